@@ -1,0 +1,4 @@
+declare module '*.css';
+declare module '*.png' { const source: number; export default source; }
+declare module '*.ttf' { const source: number; export default source; }
+declare module '*.svg' { const source: number; export default source; }

@@ -1,0 +1,14 @@
+const preset = require('jest-expo/android/jest-preset');
+
+// Published as ES modules only.
+const esm = ['immer', '@reduxjs', 'react-redux', 'redux-saga', '@redux-saga', 'typed-redux-saga', 'redux-remember',
+  '@rn-primitives', 'uniwind', '@gorhom', '@shopify', 'echarts', 'zrender', '@wuba', '@noble', 'pinyin-pro', 'ionicons'];
+
+module.exports = {
+  ...preset,
+  setupFiles: [...preset.setupFiles, '<rootDir>/jest.setup.js'],
+  transformIgnorePatterns: preset.transformIgnorePatterns.map(p => p.replace('(.pnpm|', `(.pnpm|${esm.join('|')}|`)),
+  moduleNameMapper: { ...preset.moduleNameMapper, '\\.css$': '<rootDir>/scripts/empty.js', '^~/(.*)$': '<rootDir>/$1' },
+  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
+  modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/android/'],
+};

@@ -1,0 +1,17 @@
+const { getDefaultConfig } = require('expo/metro-config');
+const { withUniwindConfig } = require('uniwind/metro');
+
+const config = getDefaultConfig(__dirname);
+const resolveDefault = config.resolver.resolveRequest;
+
+config.resolver.blockList = [/\/dist\/.*/, /\/backend\/data\/.*/].map(rule => new RegExp(`^${__dirname}${rule.source}`));
+config.resolver.resolveRequest = (context, name, platform) => {
+  // The package's main entry lacks the helpers under the names that charts import.
+  if (name === 'tslib') return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
+  if (platform === 'web' && name === 'expo-router/_ctx') {
+    return { type: 'sourceFile', filePath: require.resolve('./shell/route-table.web.js') };
+  }
+  return (resolveDefault ?? context.resolveRequest)(context, name, platform);
+};
+
+module.exports = withUniwindConfig(config, { cssEntryFile: './global.css', dtsFile: './uniwind-types.d.ts' });

@@ -1,0 +1,12 @@
+// Layouts load at once, or the router misses their first screens; screens load when opened.
+const layouts = require.context('../routes', true, /_layout\.tsx$/);
+const screens =
+  process.env.NODE_ENV === 'production' // the development server loads nothing late
+    ? require.context('../routes', true, /^(?!.*_layout\.tsx$).*\.tsx$/, 'lazy')
+    : require.context('../routes', true, /^(?!.*_layout\.tsx$).*\.tsx$/);
+
+export const ctx = Object.assign(key => (key.endsWith('/_layout.tsx') ? layouts : screens)(key), {
+  keys: () => [...layouts.keys(), ...screens.keys()].sort(),
+  resolve: key => key,
+  id: 'routes',
+});
