@@ -1,1 +1,2 @@
-export { Slot as default } from 'expo-router';
+import { Stack } from 'expo-router';
+export default function L() { return <Stack />; }

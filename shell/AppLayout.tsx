@@ -1,0 +1,5 @@
+import { Generations } from './Generations';
+
+export function AppLayout() {
+  return <Generations screenOptions={{ headerShown: false }} />;
+}
