@@ -1,0 +1,22 @@
+import { serve } from '@hono/node-server';
+import type { Server } from 'node:http';
+
+import { createApp } from './app';
+import { passUpgrades } from './bundler';
+
+const port = Number(process.env.PORT ?? 8080);
+const bundler = process.env.DEV_BUNDLER;
+
+const server = serve({ fetch: createApp({ bundler }).fetch, port }, () => {
+  console.log(`Tavrin is at http://localhost:${port}`);
+}) as Server;
+if (bundler) passUpgrades(server, bundler);
+
+// A restart must get the port at once, also while a page keeps its connection open.
+for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+  process.once(signal, () => {
+    server.close(() => process.exit(0));
+    server.closeAllConnections();
+    setTimeout(() => process.exit(0), 500).unref();
+  });
+}
