@@ -1,0 +1,69 @@
+import {
+  hashKey,
+  QueryClient,
+  QueryClientProvider,
+  queryOptions,
+  infiniteQueryOptions,
+  skipToken,
+  type QueryKey,
+  type SkipToken,
+} from '@tanstack/react-query';
+import dayjs from 'dayjs';
+import type { ReactNode } from 'react';
+
+/**
+ * The one cache of the app. A call without a network has to fail, not wait,
+ * so that the screen can say so.
+ */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: { networkMode: 'always', retry: false, refetchOnWindowFocus: false },
+    mutations: { networkMode: 'always', retry: false },
+  },
+});
+
+export function QueryProvider({ children }: { children?: ReactNode }) {
+  return <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>;
+}
+
+/** Stands for a query whose parameter is still missing: no data, no error, no loading. */
+export const skipQueryOption = queryOptions({
+  queryKey: ['always-skip'],
+  queryFn: skipToken,
+  enabled: false,
+});
+
+export const skipInfiniteQueryOption = infiniteQueryOptions({
+  queryKey: ['always-skip'],
+  queryFn: skipToken,
+  enabled: false,
+  initialPageParam: 0,
+  getNextPageParam: () => 0,
+});
+
+export const nullQueryOption = queryOptions({ queryKey: ['always-null'], queryFn: () => null });
+
+const skippable =
+  (skipped: unknown) =>
+  <First, Rest extends unknown[], Options>(factory: (first: First, ...rest: Rest) => Options) =>
+  (first: First | SkipToken, ...rest: Rest): Options =>
+    // A skipped query never holds data, so it passes for one of the factory's own.
+    first === skipToken ? (skipped as Options) : factory(first as First, ...rest);
+
+/** The same factory, which also takes `skipToken` in place of a parameter that is not known yet. */
+export const withSkip = skippable(skipQueryOption);
+export const withSkipInfinite = skippable(skipInfiniteQueryOption);
+
+/** Lets keys share a cache entry when their dates read the same in `dateFormat` ("yyyy-MM-dd": the same day). */
+export function normalizeQueryKeyHash({ dateFormat }: { dateFormat?: string } = {}) {
+  const pattern = dateFormat?.replaceAll('y', 'Y').replaceAll('d', 'D');
+  const normalize = (value: unknown): unknown => {
+    if (value instanceof Date) return pattern ? dayjs(value).format(pattern) : value;
+    if (Array.isArray(value)) return value.map(normalize);
+    if (value && Object.getPrototypeOf(value) === Object.prototype) {
+      return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, normalize(member)]));
+    }
+    return value;
+  };
+  return (key: QueryKey) => hashKey(normalize(key) as QueryKey);
+}
