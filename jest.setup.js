@@ -4,3 +4,4 @@ jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
 globalThis.navigator ??= { userAgent: 'jest', product: 'ReactNative' }; // echarts asks at import
+process.env.EXPO_PUBLIC_ORIGIN ??= 'http://localhost'; // a phone's build names its back end

@@ -1,0 +1,113 @@
+import { z } from 'zod';
+
+// Expo replaces `process.env.EXPO_PUBLIC_…` in the build only where it stands in full, so no loop over names.
+const env = {
+  origin: process.env.EXPO_PUBLIC_ORIGIN,
+  plainHttpHost: process.env.EXPO_PUBLIC_PLAIN_HTTP_HOST,
+  webBase: process.env.EXPO_PUBLIC_WEB_BASE_URL,
+};
+
+/** In the browser every service stands behind the page's own address; a phone's build must name one. */
+const origin = env.origin ?? (process.env.EXPO_OS === 'web' ? globalThis.location.origin : undefined);
+const under = (base: string | undefined, path: string) => (base === undefined ? undefined : base + path);
+const web = env.webBase ?? origin;
+
+const Settings = z.record(
+  z.enum([
+    'APP_DISPLAY_NAME', 'APP_NAME', 'WEB_BASE_URL', 'API_BASE_URL', 'MEASURE_BASE_URL', 'MEASURE_NAME_SPACE',
+    'REMOTE_CAMERA_BASE_URL', 'ALIYUN_OSS_BUCKET', 'MICRO_SERVICE_BASE_URL', 'MICRO_SERVICE_ACCESS_KEY',
+    'MICRO_API_BASE_URL', 'APP_AGREEMENT_BASE_URL', 'KORVANE_CAMERA_BASE_URL', 'APPLINK_URL', 'NLS_APPKEY',
+  ]),
+  z.string('Missing setting: build with EXPO_PUBLIC_<its name>, or with EXPO_PUBLIC_ORIGIN for all addresses'),
+);
+
+/** Camera pictures travel over HTTPS, unless the build names the one host that may do without. */
+const checkCameraRelay = (url: string) => {
+  const host = /^http:\/\/([^/:]+)/i.exec(url)?.[1];
+  if (host && host !== env.plainHttpHost && url !== origin) {
+    throw new Error('REMOTE_CAMERA_BASE_URL must be HTTPS, or its host named by EXPO_PUBLIC_PLAIN_HTTP_HOST');
+  }
+};
+
+/** Every setting must be there, or the application does not start. */
+export function readSettings(settings: Record<string, unknown>) {
+  const checked = Settings.parse(settings);
+  checkCameraRelay(checked.REMOTE_CAMERA_BASE_URL);
+  return checked;
+}
+
+export const {
+  /** Product name that users see. */
+  APP_DISPLAY_NAME,
+  /** Product code that the back ends know. */
+  APP_NAME,
+  WEB_BASE_URL,
+  API_BASE_URL,
+  MEASURE_BASE_URL,
+  MEASURE_NAME_SPACE,
+  REMOTE_CAMERA_BASE_URL,
+  ALIYUN_OSS_BUCKET,
+  MICRO_SERVICE_BASE_URL,
+  MICRO_SERVICE_ACCESS_KEY,
+  MICRO_API_BASE_URL,
+  APP_AGREEMENT_BASE_URL,
+  KORVANE_CAMERA_BASE_URL,
+  APPLINK_URL,
+  NLS_APPKEY,
+} = readSettings({
+  APP_DISPLAY_NAME: process.env.EXPO_PUBLIC_APP_DISPLAY_NAME ?? 'Tavrin',
+  APP_NAME: process.env.EXPO_PUBLIC_APP_NAME ?? 'QVZ',
+  WEB_BASE_URL: web,
+  API_BASE_URL: process.env.EXPO_PUBLIC_API_BASE_URL ?? under(web, '/web/mobile/rest/mobileWorkService.view'),
+  MEASURE_BASE_URL: process.env.EXPO_PUBLIC_MEASURE_BASE_URL ?? under(origin, '/webservice/dataCenterService'),
+  MEASURE_NAME_SPACE: process.env.EXPO_PUBLIC_MEASURE_NAME_SPACE ?? 'http://measure.invalid/',
+  REMOTE_CAMERA_BASE_URL: process.env.EXPO_PUBLIC_REMOTE_CAMERA_BASE_URL ?? origin,
+  ALIYUN_OSS_BUCKET: process.env.EXPO_PUBLIC_ALIYUN_OSS_BUCKET ?? 'qvz-files',
+  MICRO_SERVICE_BASE_URL: process.env.EXPO_PUBLIC_MICRO_SERVICE_BASE_URL ?? origin,
+  MICRO_SERVICE_ACCESS_KEY: process.env.EXPO_PUBLIC_MICRO_SERVICE_ACCESS_KEY ?? 'FAKEACCESSKEY000',
+  MICRO_API_BASE_URL: process.env.EXPO_PUBLIC_MICRO_API_BASE_URL ?? under(web, '/bsgw'),
+  APP_AGREEMENT_BASE_URL: process.env.EXPO_PUBLIC_APP_AGREEMENT_BASE_URL ?? under(web, '/web/app/qvz/agreement'),
+  KORVANE_CAMERA_BASE_URL: process.env.EXPO_PUBLIC_KORVANE_CAMERA_BASE_URL ?? origin,
+  APPLINK_URL: process.env.EXPO_PUBLIC_APPLINK_URL ?? under(web, '/web/dev.html'),
+  NLS_APPKEY: process.env.EXPO_PUBLIC_NLS_APPKEY ?? 'FAKENLSAPPKEY000',
+});
+
+export const SERCIE_AGREEMENT_URL = `${APP_AGREEMENT_BASE_URL}/service.html`;
+export const PRIVACY_AGREEMENT_URL = `${APP_AGREEMENT_BASE_URL}/privacy.html`;
+export const AGREEMENT_META_URL = `${APP_AGREEMENT_BASE_URL}/meta.json`;
+
+export const WECHAT_AVAILABLE = true;
+
+export const AMAP_JS_APP_KEY = process.env.EXPO_PUBLIC_AMAP_JS_APP_KEY ?? '0'.repeat(32);
+export const AMAP_WEB_API_KEY = process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY ?? '0'.repeat(32);
+
+// The default is the public half of the local back end's demo key pair.
+const publicKey = process.env.EXPO_PUBLIC_PUB_KEY ??
+  'MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAyXQPasBJYsJYolrM1D6E00x8TYLnUqPOHC/mP4/P+GGTXQCjwU9p8W' +
+  'SLHoy/+9WLhq//fU6GQjeQEO9SPDsje+PiRfsm5nnflO/Yg7pTpO0iEG7FwjS+2BmYpKsQbvVlAdtlUdcjQunTFo6KhZSez6W1' +
+  'KcXgJaZnvvSOcxnxhRkQE2xNE5okguI213pioV6Gsx7LYSeuzl/hwH83p3UyFp0MqDRnNwF6QFrEmm/0L5+bgmPMV3gDTI0sen' +
+  'psCny9KFbRgl6QaIxzJF3XE+6Cn4fA+3BF5GssB1hc2Q7tMv7AJ3pS6CdCG+Reg+EZX05ZSTvXXfXLx3OfoOvNXobCEwIDAQAB';
+
+/** Sign-in encrypts the password with this RSA key: `raw` is its SubjectPublicKeyInfo in Base64, `pom` the PEM block. */
+export const pub_key = {
+  raw: publicKey,
+  pom: `-----BEGIN PUBLIC KEY-----\n${publicKey.replace(/.{64}(?=.)/g, '$&\n')}\n-----END PUBLIC KEY-----`,
+};
+
+// Names by which the legacy screens know the same settings.
+export const API_HTTP_URL = API_BASE_URL;
+export const MEASURE_URL = MEASURE_BASE_URL;
+export const OSS_BUCKET = ALIYUN_OSS_BUCKET;
+export const APP_CODE = APP_NAME;
+
+// Pages of the provider's web platform; a user may use a legacy feature when the list of permissions holds its page.
+export const AUTH_REPAIR = '/repair/init.htm';
+export const AUTH_METER_INSTALL = '/checkPoint/init.htm';
+export const AUTH_PATROL = '/tourTask/tourTaskInit.htm';
+export const AUTH_FLAW = '/flaw/init.htm';
+export const AUTH_REPAIR_STATISTICS = '/repair/repairAnalysisInFactory.htm';
+export const AUTH_PATROL_STATISTICS = '/statTourCircs/Init.htm?type=consume';
+export const AUTH_FLAW_STATISTICS = '/flaw/statInit.htm';
+export const AUTH_GFREPAIR = '/epowerrepair/init.htm';
+
+export const APPBAR_HEIGHT = 56;
