@@ -1,0 +1,91 @@
+import { useRoute } from 'expo-router/react-navigation';
+import { useEffect, useMemo } from 'react';
+
+/** A route carries texts only. Anything else waits here, and its id travels in the route. */
+const KEY = '__unnormalize';
+const INLINE = 'UNSET';
+const COUNTER = 'route-params';
+
+export type RouteParams = Record<string, string | undefined>;
+
+export class UnnormalizeParamsEntity {
+  hasUsed = false;
+  useCount = 0;
+  scheduleReleaseStartTime = Date.now();
+
+  constructor(readonly params: unknown) {}
+
+  /** Counts one more screen as a user, until the returned function is called. */
+  use() {
+    this.hasUsed = true;
+    this.useCount += 1;
+    let released = false;
+    return () => {
+      if (released) return;
+      released = true;
+      this.useCount -= 1;
+      this.scheduleReleaseStartTime = Date.now();
+    };
+  }
+
+  canRelease() {
+    const idle = Date.now() - this.scheduleReleaseStartTime;
+    return this.hasUsed ? this.useCount === 0 && idle > 60_000 : idle > 120_000;
+  }
+}
+
+const entries = new Map<string, UnnormalizeParamsEntity>();
+let sweeping: ReturnType<typeof setInterval> | undefined;
+
+function sweep() {
+  for (const [id, entry] of entries) if (entry.canRelease()) entries.delete(id);
+  if (entries.size > 0) return;
+  clearInterval(sweeping);
+  sweeping = undefined;
+}
+
+// In the browser an address outlives a reload, so its tab goes on counting: an old id never names a new entry.
+const tab = globalThis.sessionStorage as Storage | undefined;
+let lastId = Number(tab?.getItem(COUNTER) ?? 0);
+
+function keep(params: unknown) {
+  lastId += 1;
+  tab?.setItem(COUNTER, String(lastId));
+  entries.set(String(lastId), new UnnormalizeParamsEntity(params));
+  sweeping ??= setInterval(sweep, 30_000);
+  return String(lastId);
+}
+
+function travelsInline(params: unknown): params is RouteParams | undefined {
+  if (params === undefined) return true;
+  if (typeof params !== 'object' || params === null) return false;
+  const kind = Object.getPrototypeOf(params);
+  if (kind !== Object.prototype && kind !== null) return false;
+  const values: RouteParams = { ...params };
+  if (typeof values[KEY] === 'string' && values[KEY] !== INLINE) return false;
+  return Object.values(values).every(value => value === undefined || typeof value === 'string');
+}
+
+/** What to hand to the router so that the opened screen gets these very parameters. */
+export function normalizeParams(params?: unknown): RouteParams {
+  return travelsInline(params) ? { [KEY]: INLINE, ...params } : { [KEY]: keep(params) };
+}
+
+/** A parameter that an address repeats arrives as a list. */
+export const getFirstParamValue = <T>(value: T | T[]) => (Array.isArray(value) ? value[0] : value);
+
+/** The parameters that the opening screen passed to the screen this runs in. */
+export function useUnnormalizeParams<T = Record<string, unknown>>(): T {
+  const given = useRoute().params as Record<string, string | string[]> | undefined;
+  const id = getFirstParamValue(given?.[KEY]);
+  // Looked up once per id: what a screen found stays its own, and what was gone stays gone.
+  const entry = useMemo(() => (id ? entries.get(id) : undefined), [id]);
+  useEffect(() => entry?.use(), [entry]);
+  const texts = useMemo(() => withoutAnchorMark(given), [given]);
+  return (entry?.params ?? texts) as T;
+}
+
+/** Opening a screen above its feature's first one leaves the router's own `initial` among the parameters. */
+function withoutAnchorMark({ initial, ...params }: Record<string, unknown> = {}) {
+  return initial === undefined || String(initial) === 'false' ? params : { ...params, initial };
+}
