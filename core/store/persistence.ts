@@ -1,0 +1,5 @@
+export interface Persistor {
+  getState(): { bootstrapped: boolean };
+  subscribe(listener: () => void): () => void;
+}
+export interface PersistRules { key: string }
