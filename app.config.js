@@ -1,9 +1,10 @@
+// `npm run gallery` shows the controls instead of the app, from a routes folder of its own.
+const root = process.env.GALLERY ? 'gallery' : 'routes';
+
 // Screens load when first opened in the browser; the phone's bundle holds them all.
+const asyncRoutes = { web: true, default: false };
+
 module.exports = ({ config }) => ({
   ...config,
-  plugins: config.plugins.map(plugin =>
-    Array.isArray(plugin) && plugin[0] === 'expo-router'
-      ? ['expo-router', { ...plugin[1], asyncRoutes: { web: true, default: false } }]
-      : plugin,
-  ),
+  plugins: [['expo-router', { root, asyncRoutes }], ...config.plugins],
 });

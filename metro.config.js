@@ -8,7 +8,7 @@ config.resolver.blockList = [/\/dist\/.*/, /\/backend\/data\/.*/].map(rule => ne
 config.resolver.resolveRequest = (context, name, platform) => {
   // The package's main entry lacks the helpers under the names that charts import.
   if (name === 'tslib') return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
-  if (platform === 'web' && name === 'expo-router/_ctx') {
+  if (platform === 'web' && !process.env.GALLERY && name === 'expo-router/_ctx') {
     return { type: 'sourceFile', filePath: require.resolve('./shell/route-table.web.js') };
   }
   return (resolveDefault ?? context.resolveRequest)(context, name, platform);

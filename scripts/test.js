@@ -1,0 +1,39 @@
+// Everything that must hold before a change lands, on a machine with nothing but Node and npm.
+const { packages, webBuild, chromium } = require('./lib/prepare');
+const { root, runQuietly } = require('./lib/run');
+
+const bin = name => `${root}/node_modules/.bin/${name}`;
+const results = [];
+
+async function step(name, work) {
+  const began = Date.now();
+  const { ok, output } = await work();
+  results.push(ok);
+  console.log(`\n== ${name}: ${ok ? 'ok' : 'FAILED'} (${Math.round((Date.now() - began) / 1000)} s)`);
+  console.log(ok ? output.trimEnd().split('\n').slice(-6).join('\n') : output);
+  return ok;
+}
+
+(async () => {
+  await packages();
+  await step('lint', () => runQuietly(bin('oxlint'), ['--deny-warnings']));
+  await step('types', () => runQuietly(bin('tsc'), ['--noEmit']));
+
+  // The builds and the unit tests share the machine; the flows get it to themselves, since they measure waits.
+  const browser = chromium();
+  await Promise.all([
+    step('unit tests', () => runQuietly(bin('jest'), ['--maxWorkers=5'])),
+    step('web build', () => webBuild().then(() => ({ ok: true, output: '' }), error => ({ ok: false, output: error.message }))).then(() =>
+      step('Android bundle', () => runQuietly(process.execPath, [`${root}/node_modules/expo/bin/cli`, 'export', '--platform', 'android', '--output-dir', 'dist-android'])),
+    ),
+  ]);
+  const CHROMIUM = await browser;
+  await step('browser flows', () => runQuietly(bin('playwright'), ['test'], { env: { CHROMIUM } }));
+
+  const failed = results.filter(ok => !ok).length;
+  console.log(`\nsteps: ${results.length - failed} passed, ${failed} failed`);
+  process.exit(failed ? 1 : 0);
+})().catch(error => {
+  console.error(error.message);
+  process.exit(1);
+});
