@@ -1,0 +1,5 @@
+/** A page may close only a window that a script has opened; any other is left empty. */
+export function exitApp() {
+  window.close();
+  window.location.replace('about:blank');
+}
