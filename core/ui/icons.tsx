@@ -1,0 +1,42 @@
+import type { ViewStyle } from 'react-native';
+import { Path, Svg } from 'react-native-svg';
+import { withUniwind } from 'uniwind';
+import type { IconComponent, IconProps } from './SvgIcon';
+
+const Drawing = withUniwind(Svg);
+
+/** A line drawing on 24 by 24 in the current text colour. */
+function line(path: string): IconComponent {
+  const Icon = ({ color, style, ...props }: IconProps) => (
+    <Drawing
+      viewBox="0 0 24 24"
+      fill="none"
+      stroke="currentColor"
+      strokeWidth={2}
+      strokeLinecap="round"
+      strokeLinejoin="round"
+      // A class's colour would win over the plain property.
+      style={color ? [{ color } as ViewStyle, style] : style}
+      {...props}
+    >
+      <Path d={path} />
+    </Drawing>
+  );
+  return Icon;
+}
+
+export const ChevronRight = line('m9 6 6 6-6 6');
+export const ChevronLeft = line('m15 6-6 6 6 6');
+export const ChevronDown = line('m6 9 6 6 6-6');
+export const ChevronUp = line('m6 15 6-6 6 6');
+export const Check = line('m5 12.5 5 5 9.5-10.5');
+export const X = line('M6 6l12 12M18 6 6 18');
+export const Plus = line('M12 5v14M5 12h14');
+export const SearchIcon = line('M17.5 10.5a7 7 0 1 1-14 0 7 7 0 0 1 14 0ZM20.5 20.5l-5-5');
+export const ClearIcon = line('M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0ZM9 9l6 6M15 9l-6 6');
+export const ClockIcon = line('M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0ZM12 7v5l3.5 2');
+export const CalendarIcon = line('M5 5h14a1 1 0 0 1 1 1v13a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1V6a1 1 0 0 1 1-1ZM4 10h16M8 3v4M16 3v4');
+export const Trash2 = line('M4 7h16M9 7V4h6v3M6 7l1 13h10l1-13M10 11v5M14 11v5');
+
+/** The spinner's arc: 288 degrees clockwise from the right, so the gap stands at the upper right. */
+export const Arc = line('M21 12a9 9 0 1 1-6.219-8.56');
