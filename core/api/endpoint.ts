@@ -1,29 +1,28 @@
-import type { ZodType } from 'zod';
+import type { Request } from './pipeline';
 
-/** The four back ends. A table beside the clients says how they differ. */
-export type BackEnd = 'micro' | 'service' | 'legacy' | 'soap';
-
-/** What a request carries besides its address; each back end takes the parts it knows. */
-export interface Sent {
-  query?: Record<string, string | number | boolean | undefined>;
-  json?: unknown;
-  form?: Record<string, string | number | undefined>;
-  body?: FormData | string;
-  headers?: Record<string, string>;
-}
+/** What a request carries besides its address. */
+export type Sent = Pick<Request, 'query' | 'json' | 'body' | 'headers'>;
 
 /** Tells a good reply from a refusal and gives its payload, or throws the named error. */
 export type Take<Reply> = (reply: unknown) => Reply;
 
+/**
+ * The clients, as the table in `call.ts` tells them apart: the gateways `micro` and `service`, the `legacy`
+ * endpoint, the `soap` service, and `web` for any full address. The `older…` ones speak to the same gateways
+ * for legacy screens and word failures as these show them.
+ */
+export type Via = 'micro' | 'service' | 'legacy' | 'soap' | 'web' | 'olderMicro' | 'olderService';
+
 /** One call to a back end, as data. `call` runs it, `queryOf` caches it. */
 export interface Endpoint<Args, Reply> {
-  /** Also the first part of the query key. */
-  name: string;
-  via: BackEnd;
-  /** Below the back end's base address, without a leading slash. */
-  path: string | ((args: Args) => string);
+  /** The query key starts with it; a list gives a key of several words. */
+  name: string | readonly string[];
+  via: Via;
+  /** Below the back end's base address. The legacy endpoint and the SOAP service have but one address. */
+  path?: string | ((args: Args) => string);
+  /** POST unless given. */
   method?: 'get' | 'post';
-  /** How the arguments travel. Unless given they are the JSON body. */
+  /** How the arguments travel. Unless given they are the query of a GET and the JSON body of a POST. */
   send?: (args: Args) => Sent;
   /** Chosen from `takes.ts`: the success test and the schema. */
   take: Take<Reply>;
@@ -33,6 +32,5 @@ export interface Endpoint<Args, Reply> {
 
 export type ArgsOf<E> = E extends Endpoint<infer A, unknown> ? A : never;
 export type ReplyOf<E> = E extends Endpoint<never, infer R> ? R : never;
-export type Schema<T> = ZodType<T>;
 
 export const endpoint = <Args, Reply>(row: Endpoint<Args, Reply>) => row;

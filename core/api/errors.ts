@@ -1,12 +1,11 @@
-import type { ZodError } from 'zod';
-
+import type { Reply } from './reply';
 import { getPrettyHttpMessage, UserAccessibleErrorSymbol, type UserAccessible } from './userAccessible';
 
 /** A call to a back end failed. What its class says here is what the new screens show. */
 export class ApiError extends Error {
   override name = 'ApiError';
 
-  constructor(message: string, readonly response?: Response) {
+  constructor(message: string, readonly response?: Reply) {
     super(message);
   }
 
@@ -28,7 +27,7 @@ export class CustomApiError extends ApiError {
 export class ApiDataSchemeError extends ApiError {
   override name = 'ApiDataSchemeError';
 
-  constructor(override readonly cause: ZodError, response?: Response) {
+  constructor(override readonly cause: Error, response?: Reply) {
     super(cause.message, response);
   }
 
@@ -56,7 +55,7 @@ export class HttpError extends ApiError {
   readonly status: number;
   readonly prettyMessage: string;
 
-  constructor(override readonly response: Response) {
+  constructor(override readonly response: Reply) {
     super(`Request failed with status ${response.status}`, response);
     this.status = response.status;
     this.prettyMessage = getPrettyHttpMessage(response.status, response.statusText);
@@ -71,8 +70,11 @@ export class HttpError extends ApiError {
 export class LegacyApiError extends ApiError {
   override name = 'LegacyApiError';
 
-  constructor(readonly code: string, message: string) {
-    super(message);
+  readonly code: string;
+
+  constructor(readonly replyCode: string | null, readonly replyValue: string) {
+    super(replyValue || 'Legacy error with no content');
+    this.code = replyCode ?? 'no reply code';
   }
 
   override toString() {
@@ -84,7 +86,7 @@ export class LegacyApiError extends ApiError {
 export class MicroServiceError extends ApiError {
   override name = 'MicroServiceError';
 
-  constructor(readonly code: string, message: string, response?: Response) {
+  constructor(readonly code: string, message: string, response?: Reply) {
     super(message, response);
   }
 

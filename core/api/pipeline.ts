@@ -1,0 +1,122 @@
+import { normalizeSearchParams } from '~/core/query/normalizeSearchParams';
+import { currentLogin } from '~/core/session/loginToken';
+
+import { exchange, type Reply } from './reply';
+
+export interface Request {
+  /** Below the back end's base address; a leading slash makes no difference. */
+  path?: string;
+  /** POST unless given. */
+  method?: string;
+  query?: object;
+  /** Sent as JSON. */
+  json?: unknown;
+  /** Sent as it is; a text goes out form-encoded unless `headers` say otherwise. */
+  body?: FormData | string;
+  headers?: Record<string, string>;
+  signal?: AbortSignal;
+  timeout?: number;
+  /** "omit" sends neither service token nor cookies. */
+  credentials?: RequestCredentials;
+}
+
+/** Where a client gets the service token that its back end asks for. */
+export interface ServiceTokens {
+  getToken(): Promise<string | undefined> | undefined;
+  /** Drops this token, or every one when none is given. */
+  invalid(token?: string): void;
+}
+
+export interface Refusal {
+  error: Error;
+  /** The service token was not accepted, another one may be. */
+  tokenRejected?: boolean;
+}
+
+/** What makes one client differ from the others; `backEnds.ts` holds them all. */
+export interface BackEnd {
+  base: string;
+  timeout: number;
+  credentials?: RequestCredentials;
+  /** Headers that every request carries. */
+  headers?: () => Record<string, string> | Promise<Record<string, string>>;
+  /** Only for back ends that ask for a service token. When it is required, nothing is sent without one. */
+  token?: { header: string; from: ServiceTokens; required?: boolean };
+  /** Finds out whether the back end refused the request. */
+  refusal: (reply: Reply) => Refusal | undefined;
+  /** Words an error as this client's callers know it. */
+  restate?: (error: unknown) => unknown;
+  /** Hears of each failure that still concerns the present login. */
+  report?: (error: unknown) => void;
+}
+
+const UPLOAD_TIMEOUT = 5 * 60_000;
+
+/** The one road to every back end: `take` checks the reply and gives what the caller asked for. */
+export async function send<Result>(to: BackEnd, request: Request, take: (reply: Reply) => Result): Promise<Result> {
+  const login = currentLogin();
+  try {
+    return take(await deliver(to, request, login));
+  } catch (cause) {
+    const error = to.restate ? to.restate(cause) : cause;
+    // A late reply to an earlier login must not end the present one.
+    if (login === currentLogin()) to.report?.(error);
+    throw error;
+  }
+}
+
+async function deliver(to: BackEnd, request: Request, login: number): Promise<Reply> {
+  const { token } = to;
+  const headers = new Headers(await to.headers?.());
+  for (const [name, value] of Object.entries(request.headers ?? {})) headers.set(name, value);
+  if (token && !headers.has(token.header) && request.credentials !== 'omit') await addToken(token, headers);
+
+  const body = encode(request, headers);
+  const init: RequestInit = {
+    method: request.method?.toUpperCase() ?? 'POST',
+    headers,
+    body,
+    signal: request.signal,
+    credentials: request.credentials ?? to.credentials,
+  };
+  const timeout = request.timeout ?? (holdsFile(body) ? UPLOAD_TIMEOUT : to.timeout);
+  const url = address(to.base, request);
+
+  const reply = await exchange(url, init, timeout);
+  const refusal = to.refusal(reply);
+  if (!refusal) return reply;
+  // The next user's token must not repeat what the former one asked for.
+  if (!refusal.tokenRejected || !token || login !== currentLogin()) throw refusal.error;
+
+  token.from.invalid(headers.get(token.header) ?? undefined);
+  if (!(await addToken(token, headers))) throw refusal.error;
+  const repeated = await exchange(url, init, timeout);
+  const refusedAgain = to.refusal(repeated);
+  if (refusedAgain) throw refusedAgain.error;
+  return repeated;
+}
+
+async function addToken({ header, from, required }: NonNullable<BackEnd['token']>, headers: Headers) {
+  const token = await from.getToken();
+  if (token) headers.set(header, token);
+  else if (required) throw new Error('无用户凭证，用户未登录或已登出');
+  return token;
+}
+
+export function address(base: string, { path = '', query }: Pick<Request, 'path' | 'query'>) {
+  const url = path ? `${base}/${path.replace(/^\//, '')}` : base;
+  const search = query ? new URLSearchParams(normalizeSearchParams(query)).toString() : '';
+  return search ? `${url}${url.includes('?') ? '&' : '?'}${search}` : url;
+}
+
+function encode({ json, body }: Request, headers: Headers) {
+  const type = json !== undefined ? 'application/json' : typeof body === 'string' ? 'application/x-www-form-urlencoded' : '';
+  if (type && !headers.has('content-type')) headers.set('content-type', type);
+  return json === undefined ? body : JSON.stringify(json);
+}
+
+function holdsFile(body: unknown) {
+  let found = false;
+  if (body instanceof FormData) body.forEach(value => (found ||= typeof value !== 'string'));
+  return found;
+}

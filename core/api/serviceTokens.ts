@@ -1,0 +1,49 @@
+import { isCancelledError, type QueryClient } from '@tanstack/react-query';
+
+import { getLoginToken } from '~/core/session/loginToken';
+
+import type { MicroApi } from './clients';
+import type { ServiceTokens } from './pipeline';
+import { parseStdSimple } from './takes';
+
+const FRESH_FOR = 5 * 60_000;
+
+const parseToken = parseStdSimple();
+
+/** Exchanges the login token for the service token that two of the back ends ask for. */
+export class ClientServcieTokenManager implements ServiceTokens {
+  constructor(private readonly cache: QueryClient, private readonly microApi: MicroApi) {}
+
+  /** Nothing when nobody is signed in. */
+  getToken(): Promise<string | undefined> | undefined {
+    const logonToken = getLoginToken();
+    return logonToken === undefined ? undefined : this.fetch(logonToken);
+  }
+
+  invalid(token?: string) {
+    this.cache.removeQueries({
+      queryKey: ['service-token'],
+      predicate: ({ state }) => token === undefined || state.data === token,
+    });
+  }
+
+  private async fetch(logonToken: string): Promise<string | undefined> {
+    try {
+      return await this.cache.fetchQuery({
+        queryKey: ['service-token', logonToken],
+        staleTime: FRESH_FOR,
+        // Once the login has ended there is nothing left to fetch a token for.
+        retry: failures => failures < 2 && getLoginToken() === logonToken,
+        queryFn: ({ signal }) =>
+          this.microApi
+            .post('security-microservice-business/security/service-token/build/db', { searchParams: { logonToken }, signal })
+            .json()
+            .then(parseToken),
+      });
+    } catch (error) {
+      // `invalid` dropped the entry while it was being fetched.
+      if (isCancelledError(error)) return this.getToken();
+      throw error;
+    }
+  }
+}

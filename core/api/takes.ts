@@ -1,0 +1,106 @@
+import { z, type ZodType } from 'zod';
+
+import type { Take } from './endpoint';
+import { refusalIn } from './envelope';
+import { ApiDataSchemeError, CustomApiError, MicroApiError } from './errors';
+
+// Each function here makes the check of one reply body: it gives the payload or throws the error that users see.
+
+/** No success test: the whole reply, checked. */
+export const parseResData =
+  <T>(schema: ZodType<T>): Take<T> =>
+  reply => {
+    const { success, data, error } = schema.safeParse(reply);
+    if (!success) throw new ApiDataSchemeError(error);
+    return data;
+  };
+
+const parseStd = <Payload, T>(payload: ZodType<Payload>, pick: (payload: Payload) => T): Take<T> => {
+  const parse = parseResData(z.object({ code: z.literal(200), data: payload }));
+  return reply => {
+    const refused = refusalIn(reply);
+    if (refused) throw new MicroApiError(refused.code, refused.message);
+    return pick(parse(reply).data);
+  };
+};
+
+/** The entity of a micro-API envelope. */
+export const parseStdEntity = <T>(schema: ZodType<T>) => parseStd(z.object({ entity: schema }), ({ entity }) => entity as T);
+
+/** The list of a micro-API envelope. */
+export const parseStdList = <T>(schema: ZodType<T>) => parseStd(z.object({ list: z.array(schema) }), ({ list }) => list);
+
+export interface Page<T> {
+  list: T[];
+  pageNo: number;
+  pageSize: number;
+  recordCount: number;
+  totalCount: number;
+  totalPage: number;
+}
+
+/** The paging record of a micro-API envelope. */
+export const parseStdPagingList = <T>(schema: ZodType<T>): Take<Page<T>> =>
+  parseStd(
+    z.object({
+      list: z.array(schema),
+      pageNo: z.number(),
+      pageSize: z.number(),
+      recordCount: z.number(),
+      totalCount: z.number(),
+      totalPage: z.number(),
+    }),
+    page => page,
+  );
+
+/** The message of a micro-API envelope, which carries nothing else. */
+export const parseStdSimple = () => parseStd(z.object({ message: z.string() }), ({ message }) => message);
+
+const Status = z.object({ status: z.union([z.string(), z.number()]), message: z.string().nullish() });
+
+/** Passes the reply on when its `status`, written as text, is the expected one. */
+export const assertDataStatus =
+  (expected: string | number) =>
+  <T>(reply: T): T => {
+    const { success, data } = Status.safeParse(reply);
+    if (!success) throw new CustomApiError('Response data structure mismatch');
+    if (String(data.status) === String(expected)) return reply;
+    throw new CustomApiError(data.message || 'Response data status mismatch and no message');
+  };
+
+const Refused = z.object({ message: z.string().nullish(), msg: z.string().nullish() });
+
+/** The refusal in the server's words; without any, the screen's own text stands for it. */
+function refuse(reply: unknown): never {
+  const { data } = Refused.safeParse(reply);
+  throw new CustomApiError(data?.message || data?.msg || '');
+}
+
+const fieldOf = (reply: unknown, name: string) => (reply as Record<string, unknown> | null | undefined)?.[name];
+
+/** The whole reply when its `status` is exactly the expected one: the number 0 is not the text "0". */
+export const status = <T>(expected: string | number, schema: ZodType<T>): Take<T> => {
+  const parse = parseResData(schema);
+  return reply => (fieldOf(reply, 'status') === expected ? parse(reply) : refuse(reply));
+};
+
+/** The `result` of a reply whose `status` is exactly the expected one. */
+export const result = <T>(expected: string | number, schema: ZodType<T>): Take<T> => {
+  const parse = status(expected, z.object({ result: schema }));
+  return reply => parse(reply).result as T;
+};
+
+/** The whole reply when its `result` says yes. */
+export const accepted = <T>(schema: ZodType<T>): Take<T> => {
+  const parse = parseResData(schema);
+  return reply => (fieldOf(reply, 'result') ? parse(reply) : refuse(reply));
+};
+
+// The names by which endpoint rows read best.
+export {
+  parseResData as plain,
+  parseStdEntity as entity,
+  parseStdList as list,
+  parseStdPagingList as page,
+  parseStdSimple as simple,
+};
