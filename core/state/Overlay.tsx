@@ -1,13 +1,18 @@
 import { Portal, PortalHost } from '@rn-primitives/portal';
 import { LocalRouteParamsContext } from 'expo-router/build/Route';
 import { NavigationContext, NavigationRouteContext } from 'expo-router/react-navigation';
-import { use, useId, useState, type Context, type ReactNode } from 'react';
+import { use, useId, useState, type ComponentType, type Context, type ReactNode } from 'react';
 
-const carried: Context<unknown>[] = [];
+type Provider<T> = ComponentType<{ value: T; children: ReactNode }>;
 
-/** An overlay is drawn outside its screen: contexts that it should read there all the same are named here. */
-export function carryContext<T>(context: Context<T>) {
-  carried.push(context as Context<unknown>);
+const carried: { context: Context<unknown>; Provide: Provider<unknown> }[] = [];
+
+/**
+ * An overlay is drawn outside its screen: contexts that it should read there all the same are named here,
+ * with their provider when it is more than the context's own.
+ */
+export function carryContext<T>(context: Context<T>, Provide: Provider<T> = context) {
+  carried.push({ context: context as Context<unknown>, Provide: Provide as Provider<unknown> });
   return context;
 }
 
@@ -20,7 +25,7 @@ export function Overlay({ children }: { children: ReactNode }) {
   // Fixed at mount: another context around the children would build them anew.
   const [contexts] = useState(() => [...carried]);
   let content = children;
-  for (const Carried of contexts) content = <Carried value={use(Carried)}>{content}</Carried>;
+  for (const { context, Provide } of contexts) content = <Provide value={use(context)}>{content}</Provide>;
   return <Portal name={useId()}>{content}</Portal>;
 }
 
