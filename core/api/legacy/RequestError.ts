@@ -1,3 +1,5 @@
+import { NetworkError } from '../errors';
+
 /** What the notice centre shows for a failed request. */
 export interface RequestErrorNote {
   /** Notices of one negative id replace each other. */
@@ -41,3 +43,6 @@ export class IOError extends RequestError {
     this.note = netError;
   }
 }
+
+/** Words the pipeline's network failure as this family knows it. */
+export const asRequestError = (error: unknown) => (error instanceof NetworkError ? new IOError(error.message) : error);
