@@ -32,4 +32,6 @@ export interface ReduxModule {
   saga?: Saga;
   /** Without it the slice starts afresh with the app. */
   persist?: PersistRules;
+  /** Holds what one user may see: emptied when another one signs in. */
+  ofUser?: boolean;
 }
