@@ -1,5 +1,16 @@
 import { createAction, createReducer, createSelector } from '@reduxjs/toolkit';
 
+import type { LegacyOrgTreeNode, PermissionPage, UserRecord } from './endpoints';
+
+export type { LegacyOrgTreeNode };
+
+declare module '~/core/store/AppStore' {
+  interface RootState {
+    auth: AuthState;
+    login: AuthState;
+  }
+}
+
 /** A permission is the path of a page of the provider's web platform, compared as exact text. */
 export interface PermissionInfo {
   AppCode: string;
@@ -7,44 +18,11 @@ export interface PermissionInfo {
   Remark: string;
 }
 
-/** The same permission as the security service lists it. */
-export interface PermissionPage {
-  name: string;
-  title: string;
-  info: string;
-}
-
-export interface UserRecord {
-  userId: string;
-  userNo: string;
-  userName: string;
-  /** "01" valid, "02" expired, "03" deleted, "04" locked. */
-  userState: string;
-  orgNo: string;
-  orgName: string;
-  deptNo: string;
-  deptName: string;
-  mobile?: string | null;
-  email?: string | null;
-  locked: boolean;
-  buroNo: string;
-  buroName: string;
-}
-
 /** The legacy screens know three of the fields under names of their own. */
 export interface AuthUser extends UserRecord {
   UserId: string;
   subBuroNo: string;
   subBuroName: string;
-}
-
-export interface LegacyOrgTreeNode {
-  orgNo: string;
-  orgName: string;
-  /** "03" provider, "04" consumer, "30" branch. */
-  orgType: string;
-  childList?: LegacyOrgTreeNode[] | null;
-  [field: string]: unknown;
 }
 
 export interface AuthState {

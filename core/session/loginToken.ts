@@ -34,13 +34,13 @@ export function removeLoginToken(token: string) {
 export const clearLoginToken = () => write({});
 
 /**
- * Earlier versions kept the token in plain text, in an entry of its own and in the `auth` slice.
- * Takes it over from there unless the encrypted store has one (an expired one counts), and deletes the entry.
+ * Earlier versions kept the token in plain text: in an entry of its own, which is deleted here, and in the
+ * `auth` slice. It is taken over from there unless the encrypted store has one, even if that has expired.
  */
-export async function takeOverPlainToken(fromSlice?: string) {
+export async function takeOverPlainToken({ isLogged, loginToken }: { isLogged: boolean; loginToken?: string }) {
   const plain = await AsyncStorage.getItem(ENTRY).catch(() => null);
-  const found = parse(plain) ?? { token: fromSlice };
-  if (!read().token && found.token) write(found);
+  const found = parse(plain) ?? { token: loginToken };
+  if (isLogged && found.token && !read().token) write(found);
   if (plain !== null) await AsyncStorage.removeItem(ENTRY);
 }
 

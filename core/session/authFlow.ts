@@ -1,0 +1,49 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { call as run, put, select, spawn, takeEvery } from 'typed-redux-saga';
+
+import { call } from '~/core/api/call';
+import type { ReduxModule } from '~/core/store/AppStore';
+import { createAppAsyncThunk } from '~/core/store/asyncThunk';
+import { noop } from '~/core/store/basics';
+
+import { AuthActions, authReducer, AuthSelector } from './auth';
+import { clearUserCache, disableAccount, getAuthPermissionInfo } from './endpoints';
+import { endLogin } from './endLogin';
+import { getLoginToken, takeOverPlainToken } from './loginToken';
+
+/** Disables the signed-in user's account for good. */
+export const deleteAccount = createAppAsyncThunk(
+  'auth/delete-account',
+  async (_: void, { getState }) => {
+    await call(disableAccount, AuthSelector.loginToken(getState())!);
+    AsyncStorage.removeItem('@sign-in-cookie').catch(noop);
+  },
+  { condition: (_, { getState }) => Boolean(AuthSelector.loginToken(getState())) },
+);
+
+/** Rights may have changed since the last start. */
+function* syncAuthInfo(userId: string) {
+  call(clearUserCache, userId).catch(noop);
+  const pages = yield* run(() => call(getAuthPermissionInfo, userId));
+  yield* put(AuthActions.setPermissionInfos(userId, pages));
+}
+
+/** Starts once the stored slice is back, and runs with the store. */
+export function* AuthFlow() {
+  yield* takeEvery(AuthActions.accountDeleted, endLogin);
+  const restored = yield* select(AuthSelector.root);
+  yield* run(takeOverPlainToken, restored);
+  if (!restored.isLogged || !restored.user) return;
+  const token = getLoginToken();
+  // Nothing of the legacy screens works without it.
+  if (!token) return endLogin();
+  yield* put(AuthActions.setLoginToken(token));
+  yield* spawn(syncAuthInfo, restored.user.userId);
+}
+
+export const authReduxModule: ReduxModule = {
+  namespace: 'auth',
+  reducer: authReducer,
+  saga: AuthFlow,
+  persist: { key: 'auth', version: 2, blacklist: ['login', 'activeOrg', 'loginToken'] },
+};

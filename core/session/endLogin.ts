@@ -1,0 +1,46 @@
+import { microApi, serviceTokenManager } from '~/core/api/clients';
+import { NetworkError } from '~/core/api/errors';
+import { send } from '~/core/api/pipeline';
+import { queryClient } from '~/core/query/queryClient';
+import { noop } from '~/core/store/basics';
+import { getPersistStore } from '~/core/store/configStore';
+
+import { AuthActions } from './auth';
+import { SECURITY } from './endpoints';
+import { clearLoginToken, currentLogin, getLoginToken } from './loginToken';
+import { setSession } from './sessionQuery';
+import { forgetSignInCookies } from './signInCookies';
+
+/** The one way out: signing out, a session that the server ended, a sign-in failed half-way, a deleted account. */
+export function endLogin() {
+  const token = getLoginToken();
+  clearLoginToken();
+  if (token) logout(token);
+  serviceTokenManager.invalid();
+  forgetSignInCookies();
+  setSession(null);
+  void getPersistStore().then(store => store.dispatch(AuthActions.loggedOut()));
+}
+
+export const useLogoutMutation = () => endLogin;
+
+/** Tells the server. Without a network it tries again for as long as the app runs. */
+function logout(logonToken: string) {
+  const ended = currentLogin();
+  const mutation = queryClient.getMutationCache().build(queryClient, {
+    mutationFn: () =>
+      send(
+        // A refusal of the old token says nothing about who has signed in meanwhile.
+        { ...microApi.backEnd, report: undefined },
+        {
+          path: `${SECURITY}/passport/logout`,
+          query: { logonToken },
+          credentials: currentLogin() === ended ? 'include' : 'omit',
+        },
+        noop,
+      ),
+    retry: (_failures, error) => error instanceof NetworkError,
+    retryDelay: failures => Math.min(2 ** failures, 60) * 1000,
+  });
+  mutation.execute(undefined).catch(noop);
+}

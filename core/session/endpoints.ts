@@ -1,0 +1,110 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { businessCall } from '~/core/api/legacyCall';
+import { entity, list, plain, simple } from '~/core/api/takes';
+
+export const SECURITY = 'security-microservice-business/security';
+
+export const SessionRecord = z.object({
+  userId: z.string(),
+  userNo: z.string(),
+  orgNo: z.string(),
+  buroNo: z.string(),
+  deptNo: z.string(),
+  manageScope: z.string().nullish(),
+  /** In milliseconds since the epoch. */
+  expiration: z.number(),
+});
+export type SessionData = z.infer<typeof SessionRecord>;
+
+/** Refused when the session cookies stand for nobody. */
+export const extractSession = endpoint({
+  name: 'session',
+  via: 'micro',
+  path: `${SECURITY}/service-token/extract`,
+  send: () => ({}),
+  take: entity(SessionRecord),
+});
+
+export const askIsMfaEnabled = endpoint({
+  name: 'is-user-mfa-enabled',
+  via: 'micro',
+  path: `${SECURITY}/user/simple/ismfa`,
+  send: (userNo: string) => ({ query: { userNo: userNo.toUpperCase() } }),
+  take: entity(z.boolean()),
+});
+
+const UserRecord = z.object({
+  userId: z.string(),
+  userNo: z.string(),
+  userName: z.string(),
+  /** "01" valid, "02" expired, "03" deleted, "04" locked. */
+  userState: z.string(),
+  orgNo: z.string(),
+  orgName: z.string(),
+  deptNo: z.string(),
+  deptName: z.string(),
+  mobile: z.string().nullish(),
+  email: z.string().nullish(),
+  locked: z.boolean(),
+  buroNo: z.string(),
+  buroName: z.string(),
+});
+export type UserRecord = z.infer<typeof UserRecord>;
+
+export const getUser = endpoint({
+  name: 'signed-in-user',
+  via: 'micro',
+  path: `${SECURITY}/user/simple/no`,
+  send: (userNo: string) => ({ query: { userNo } }),
+  take: entity(UserRecord),
+});
+
+const text = z.string().nullish().transform(value => value ?? '');
+
+/** What a user may open; `name` is the path of a page of the provider's web platform. */
+const PermissionPage = z.object({ name: z.string(), title: text, info: text });
+export type PermissionPage = z.infer<typeof PermissionPage>;
+
+export const getAuthPermissionInfo = endpoint({
+  name: 'permission-pages',
+  via: 'olderMicro',
+  path: `${SECURITY}/user/authority/page/list/app`,
+  send: (userId: string) => ({ body: new URLSearchParams({ userId }).toString() }),
+  take: list(PermissionPage),
+});
+
+export interface LegacyOrgTreeNode {
+  orgNo: string;
+  orgName: string;
+  /** "03" provider, "04" consumer, "30" branch. */
+  orgType: string;
+  childList?: LegacyOrgTreeNode[] | null;
+  [field: string]: unknown;
+}
+
+/** The tree below the user's organisation. */
+export const getUserOrg = endpoint({
+  name: 'user-org',
+  via: 'legacy',
+  send: () => businessCall({ module: 'RESOURCE', method: 'getOrg' }),
+  take: plain(z.custom<LegacyOrgTreeNode>(value => typeof value === 'object' && value !== null)),
+});
+
+/** Makes the server read the user's rights anew. */
+export const clearUserCache = endpoint({
+  name: 'clear-user-cache',
+  via: 'olderMicro',
+  path: 'user/cache',
+  send: (userId: string) => ({ query: { userId }, json: { standard: true } }),
+  take: plain(z.unknown()),
+});
+
+export const disableAccount = endpoint({
+  name: 'disable-account',
+  via: 'olderMicro',
+  path: `${SECURITY}/user/disabled`,
+  send: (logonToken: string) => ({ query: { logonToken } }),
+  take: simple(),
+});

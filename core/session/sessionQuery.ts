@@ -1,0 +1,66 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { experimental_createQueryPersister, type PersistedQuery } from '@tanstack/query-persist-client-core';
+import { queryOptions, type Query } from '@tanstack/react-query';
+
+import { call } from '~/core/api/call';
+import { MicroApiError } from '~/core/api/errors';
+import { queryClient } from '~/core/query/queryClient';
+
+import { extractSession, SessionRecord, type SessionData } from './endpoints';
+
+const queryKey = ['session'];
+
+const startedAt = Date.now();
+
+const storage = experimental_createQueryPersister({
+  storage: AsyncStorage,
+  maxAge: Infinity,
+  deserialize(text) {
+    const entry = JSON.parse(text) as PersistedQuery;
+    SessionRecord.nullable().parse(entry.state.data);
+    return entry;
+  },
+});
+
+/** Whom the server takes the session cookies for; null when nobody. */
+export async function readSession(signal?: AbortSignal): Promise<SessionData | null> {
+  try {
+    return await call(extractSession, undefined, { signal });
+  } catch (error) {
+    if (error instanceof MicroApiError && error.isSessionInvalidError) return null;
+    throw error;
+  }
+}
+
+let lastUserNo: string | undefined;
+
+/** What was cached for one user must not reach the next. The same user finds it again after a sign-out. */
+function dropOthersData(session: SessionData | null) {
+  lastUserNo = queryClient.getQueryData<SessionData | null>(queryKey)?.userNo ?? lastUserNo;
+  if (!session || !lastUserNo || session.userNo === lastUserNo) return;
+  queryClient.removeQueries({ predicate: query => query.queryKey[0] !== queryKey[0] });
+}
+
+export const querySessionData = queryOptions({
+  queryKey,
+  async queryFn({ signal }) {
+    const session = await readSession(signal);
+    dropOthersData(session);
+    return session;
+  },
+  persister: storage.persisterFn,
+  gcTime: Infinity,
+  /** A session is good until its own end, but one from before this start is read again at once. */
+  staleTime({ state: { data, dataUpdatedAt } }: Query<SessionData | null>) {
+    if (!data) return Infinity;
+    return dataUpdatedAt < startedAt ? 0 : Math.max(0, data.expiration - dataUpdatedAt);
+  },
+});
+
+/** Takes the place of what the cache holds or is just reading. */
+export function setSession(session: SessionData | null) {
+  dropOthersData(session);
+  void queryClient.cancelQueries({ queryKey });
+  queryClient.setQueryData(queryKey, session);
+  void storage.persistQueryByKey(queryKey, queryClient);
+}
