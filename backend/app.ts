@@ -1,22 +1,40 @@
 import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
 import { compress } from 'hono/compress';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { passToBundler } from './bundler';
+import { meetFaults, serveFaults } from './faults';
+import { legacyEndpoint } from './legacy';
+import { microGateway, noMicroApi } from './micro';
+import { serveRelay } from './relay';
+import { noRestService, restGateway } from './rest';
+import { soapService } from './soap';
 import { serveWebApp } from './webApp';
 
 const SERVICES = join(__dirname, 'services');
+const LARGEST_BODY = 100 * 1024 * 1024;
 
-/** The whole back end: every file of `services/`, then the app's own pages. */
+/** The whole back end: what stands in `services/` behind its four doors, then the app's own pages. */
 export function createApp({ bundler }: { bundler?: string } = {}): Hono {
   const app = new Hono();
-  app.use(compress());
+  app.use(compress(), bodyLimit({ maxSize: LARGEST_BODY }), meetFaults);
+  serveRelay(app);
+  serveFaults(app);
+
   for (const file of readdirSync(SERVICES).sort()) {
     if (!/^\w+\.ts$/.test(file)) continue;
     const service = require(join(SERVICES, file)) as { default: (app: Hono) => void };
     service.default(app);
   }
+  app.route('/bsgw', microGateway);
+  app.all('/bsgw/*', noMicroApi);
+  app.route('/', restGateway);
+  app.all('/:context{rest-service|[a-z]+-openservice}/*', noRestService);
+  app.post('/web/mobile/rest/mobileWorkService.view', legacyEndpoint);
+  app.post('/webservice/dataCenterService', soapService);
+
   if (bundler) passToBundler(app, bundler);
   else serveWebApp(app);
   return app;

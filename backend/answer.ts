@@ -1,0 +1,91 @@
+import type { Context } from 'hono';
+import { z } from 'zod';
+
+import type { User } from './world/organisations';
+
+/** An answer that a service gives on purpose; each back end tells it in its own form. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code?: string | number,
+    readonly status?: 400 | 401 | 403 | 404 | 500,
+  ) {
+    super(message);
+  }
+}
+
+export function refuse(...why: ConstructorParameters<typeof Refusal>): never {
+  throw new Refusal(...why);
+}
+
+/** What a handler gets to work with. */
+export interface Call {
+  /** Who asks. In a call open to everybody, reading it refuses whoever is not signed in. */
+  readonly user: User;
+  /** Query, path and body in one. */
+  args: Record<string, unknown>;
+  /** An argument that must be there. */
+  text: (name: string) => string;
+  number: (name: string, otherwise?: number) => number;
+  /** Several arguments, checked by their schemas. */
+  read: <Shape extends z.ZodRawShape>(shape: Shape) => z.infer<z.ZodObject<Shape>>;
+  c: Context;
+}
+
+export type Handler = (call: Call) => unknown;
+
+export interface Access {
+  /** Also answers who is not signed in. */
+  open?: boolean;
+}
+
+/** How one back end tells who asks, and how it words its replies. */
+export interface Manner {
+  user: (c: Context) => User;
+  reply: (c: Context, result: unknown) => Response;
+  refuse: (c: Context, refusal: Refusal) => Response;
+}
+
+/** The one road from a request to its reply, whatever the back end. */
+export async function answer(
+  c: Context,
+  manner: Manner,
+  handler: Handler,
+  { open }: Access = {},
+  read: (c: Context) => Promise<Record<string, unknown>> = readArgs,
+): Promise<Response> {
+  try {
+    const user = open ? undefined : manner.user(c);
+    const result = await handler(callOf(c, await read(c), () => user ?? manner.user(c)));
+    return result instanceof Response ? result : manner.reply(c, result);
+  } catch (error) {
+    if (error instanceof Refusal) return manner.refuse(c, error);
+    console.error(c.req.method, c.req.path, error);
+    return manner.refuse(c, new Refusal('服务器内部错误', undefined, 500));
+  }
+}
+
+function callOf(c: Context, args: Record<string, unknown>, user: () => User): Call {
+  return {
+    c,
+    args,
+    text: name => String(args[name] ?? '') || refuse(`缺少参数 ${name}`),
+    number: (name, otherwise) => {
+      const value = Number(args[name] ?? otherwise);
+      return Number.isFinite(value) ? value : refuse(`参数 ${name} 不是数字`);
+    },
+    read: shape => {
+      const { data, error } = z.object(shape).safeParse(args);
+      return data ?? refuse(`参数错误：${error?.issues.map(issue => issue.path.join('.')).join('、')}`);
+    },
+    get user() {
+      return user();
+    },
+  };
+}
+
+async function readArgs(c: Context): Promise<Record<string, unknown>> {
+  const isJson = c.req.header('content-type')?.includes('json');
+  const body: unknown = isJson ? await c.req.json().catch(() => refuse('请求不是有效的 JSON')) : await c.req.parseBody();
+  return { ...c.req.query(), ...c.req.param(), ...(body as object) };
+}

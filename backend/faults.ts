@@ -1,0 +1,65 @@
+import type { Context, Hono, MiddlewareHandler } from 'hono';
+import type { HttpBindings } from '@hono/node-server';
+import { setTimeout as wait } from 'node:timers/promises';
+import { z } from 'zod';
+
+import { refuseIssued } from './world/signIns';
+
+/** What goes wrong, and for which requests. */
+const Fault = z.object({
+  /** Found anywhere in the request's line, its `ServiceName` header or its body. */
+  match: z.string(),
+  /** In milliseconds. */
+  delay: z.number().min(0).max(600_000).default(0),
+  /** Closes the connection without a reply. */
+  drop: z.boolean().default(false),
+  status: z.number().int().min(200).max(599).optional(),
+  headers: z.record(z.string(), z.string()).default({}),
+  /** A text as it is, anything else as JSON. */
+  reply: z.unknown(),
+  /** How many requests it meets; all, unless given. */
+  times: z.number().int().positive().default(Infinity),
+});
+
+let faults: z.infer<typeof Fault>[] = [];
+
+/** Lets tests and people see how the app takes a slow, broken or refusing back end. */
+export function serveFaults(app: Hono): void {
+  app.post('/_relay/faults', async c => {
+    const { data, error } = Fault.safeParse(await c.req.json().catch(() => undefined));
+    if (!data) return c.json(error?.issues, 400);
+    faults.push(data);
+    return c.body(null, 204);
+  });
+  app.delete('/_relay/faults', c => {
+    faults = [];
+    return c.body(null, 204);
+  });
+  /** As if the tokens handed out so far had run out: `login`, `session` or `service`. */
+  app.delete('/_relay/tokens/:kind{login|session|service}', c => {
+    refuseIssued(c.req.param('kind') as 'login' | 'session' | 'service');
+    return c.body(null, 204);
+  });
+}
+
+export const meetFaults: MiddlewareHandler = async (c, next) => {
+  const fault = faults.length && !c.req.path.startsWith('/_relay/') ? await faultOf(c) : undefined;
+  if (!fault) return next();
+  fault.times -= 1;
+  if (fault.times <= 0) faults = faults.filter(other => other !== fault);
+  await wait(fault.delay);
+  if (fault.drop) {
+    (c.env as HttpBindings).incoming.socket.destroy();
+    return c.body(null);
+  }
+  if (fault.status === undefined && fault.reply === undefined) return next();
+  const isText = typeof fault.reply === 'string';
+  const headers = { 'Content-Type': isText ? 'text/html; charset=utf-8' : 'application/json', ...fault.headers };
+  return new Response(isText ? String(fault.reply) : JSON.stringify(fault.reply ?? {}), { status: fault.status, headers });
+};
+
+async function faultOf(c: Context) {
+  const body = c.req.method === 'GET' ? '' : new TextDecoder().decode(await c.req.arrayBuffer());
+  const text = `${c.req.method} ${c.req.url} ${c.req.header('ServiceName') ?? ''} ${body}`;
+  return faults.find(({ match }) => text.includes(match));
+}

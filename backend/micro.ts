@@ -1,0 +1,43 @@
+import { Hono, type Context } from 'hono';
+import { getCookie } from 'hono/cookie';
+
+import { answer, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
+import { check } from './world/signIns';
+
+export const SESSION_COOKIE = 'SESSION';
+
+/** The micro-API gateway: knows the user by a cookie and answers in one envelope. */
+export const microGateway = new Hono();
+
+const envelope = (type: string, data: object) => ({ code: 200, type, data: { message: '操作成功', ...data } });
+
+export const entity = (value: unknown) => envelope('EntityData', { entity: value ?? null });
+export const list = (rows: readonly unknown[]) => envelope('ListData', { list: rows });
+export const simple = (message: string) => envelope('SimpleData', { message });
+export const page = (rows: readonly unknown[], pageNo: number, pageSize: number) => {
+  const shown = rows.slice((pageNo - 1) * pageSize, pageNo * pageSize);
+  const totalPage = Math.ceil(rows.length / pageSize);
+  return envelope('PageListData', {
+    list: shown, recordCount: shown.length, totalCount: rows.length, pageNo, pageSize, totalPage,
+  });
+};
+
+const manner: Manner = {
+  user: c => {
+    const found = check('session', getCookie(c, SESSION_COOKIE));
+    if ('user' in found) return found.user;
+    return found.failed === 'expired' ? refuse('登录已过期，请重新登录', 40102, 401) : refuse('用户未登录', 40100, 401);
+  },
+  reply: (c, result) => c.json(result),
+  refuse: (c, { code, message, status }) =>
+    c.json({ code: code ?? (status === 500 ? 50000 : 60000), type: 'ErrorData', data: { message } }, status ?? 200),
+};
+
+const on = (method: string) => (path: string, handler: Handler, access?: Access) => {
+  microGateway.on(method, `/${path}`, c => answer(c, manner, handler, access));
+};
+
+/** Paths as the app names them, without a leading slash. */
+export const micro = { get: on('GET'), post: on('POST') };
+
+export const noMicroApi = (c: Context) => manner.refuse(c, new Refusal(`没有接口 ${c.req.path}`, 40400, 404));
