@@ -35,6 +35,14 @@ export const olderMicroGateway = (base: string, report: BackEnd['report']): Back
   report,
 });
 
+/** The service gateway names what is wrong in a body of its own. */
+function gatewayRefusal(reply: Reply): Refusal | undefined {
+  if (reply.ok) return undefined;
+  const { ErrorCode: code, ErrorMessage: message } = (reply.data ?? {}) as Record<string, unknown>;
+  if (typeof code !== 'string' || typeof message !== 'string') return failedStatus(reply);
+  return { error: new MicroServiceError(code, message, reply), tokenRejected: code === 'DSTokenInvalid' };
+}
+
 const saysJson = ({ headers }: Reply) =>
   headers.get('h-ds-contenttype') === 'json' || headers.get('content-type')?.includes('application/json');
 
@@ -44,17 +52,13 @@ export const serviceGateway = (base: string, accessKey: string, tokens?: Service
   timeout: TIMEOUT,
   headers: () => ({ 'h-ds-accesskey': accessKey }),
   token: tokens && { header: 'h-ds-token', from: tokens },
-  refusal(reply) {
-    if (reply.ok) return undefined;
-    const { ErrorCode: code, ErrorMessage: message } = (saysJson(reply) && (reply.data as Record<string, unknown> | null)) || {};
-    if (typeof code !== 'string' || typeof message !== 'string') return failedStatus(reply);
-    return { error: new MicroServiceError(code, message, reply), tokenRejected: code === 'DSTokenInvalid' };
-  },
+  refusal: reply => (saysJson(reply) ? gatewayRefusal(reply) : failedStatus(reply)),
 });
 
-/** The same gateway for the legacy screens, whose notices tell the status apart. */
+/** The same gateway for the legacy screens, whose notices tell the status apart; any body may name the fault. */
 export const olderServiceGateway = (base: string, accessKey: string, tokens?: ServiceTokens): BackEnd => ({
   ...serviceGateway(base, accessKey, tokens),
+  refusal: gatewayRefusal,
   restate: error =>
     error instanceof MicroServiceError ? new LegacyMicroServiceError(error.code, error.message, error.response?.status) : error,
 });
