@@ -13,7 +13,7 @@ export interface AppDispatch extends ThunkDispatch<RootState, undefined, Unknown
 
 /** Starts a task of whatever arguments and result; its steps stay typed through `yield*`. */
 export type RunSaga = <Args extends unknown[], Result>(
-  task: (...args: Args) => Generator<unknown, Result, never>,
+  task: (...args: Args) => Generator<unknown, Result>,
   ...args: Args
 ) => Task<Result>;
 
