@@ -1,3 +1,4 @@
+import { fullFetch } from '~/core/device/fullFetch';
 import { normalizeSearchParams } from '~/core/query/normalizeSearchParams';
 import { currentLogin } from '~/core/session/loginToken';
 
@@ -18,6 +19,8 @@ export interface Request {
   timeout?: number;
   /** "omit" sends neither service token nor cookies. */
   credentials?: RequestCredentials;
+  /** Sets or reads headers that a browser keeps from pages. */
+  allHeaders?: boolean;
 }
 
 /** Where a client gets the service token that its back end asks for. */
@@ -81,8 +84,9 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   };
   const timeout = request.timeout ?? (holdsFile(body) ? UPLOAD_TIMEOUT : to.timeout);
   const url = address(to.base, request);
+  const via = request.allHeaders ? fullFetch : undefined;
 
-  const reply = await exchange(url, init, timeout);
+  const reply = await exchange(url, init, timeout, via);
   const refusal = to.refusal(reply);
   if (!refusal) return reply;
   // The next user's token must not repeat what the former one asked for.
@@ -90,7 +94,7 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
 
   token.from.invalid(headers.get(token.header) ?? undefined);
   if (!(await addToken(token, headers))) throw refusal.error;
-  const repeated = await exchange(url, init, timeout);
+  const repeated = await exchange(url, init, timeout, via);
   const refusedAgain = to.refusal(repeated);
   if (refusedAgain) throw refusedAgain.error;
   return repeated;

@@ -1,3 +1,5 @@
+import type { fullFetch } from '~/core/device/fullFetch';
+
 import { ApiDataSchemeError, NetworkError } from './errors';
 
 /** A reply with its body read. Printed to a console it shows neither its address nor its body. */
@@ -8,7 +10,7 @@ export class Reply {
   readonly #text: string;
   #parsed?: { value: unknown } | 'no JSON';
 
-  constructor({ status, statusText, headers }: Response, text: string) {
+  constructor({ status, statusText, headers }: Pick<Response, 'status' | 'statusText' | 'headers'>, text: string) {
     this.status = status;
     this.statusText = statusText;
     this.#headers = headers;
@@ -53,7 +55,7 @@ export class Reply {
 }
 
 /** One HTTP exchange. Without a reply in time it fails in one way, whatever the platform's own error says. */
-export async function exchange(url: string, init: RequestInit, timeout: number): Promise<Reply> {
+export async function exchange(url: string, init: RequestInit, timeout: number, via: typeof fullFetch = fetch): Promise<Reply> {
   const { signal } = init;
   const controller = new AbortController();
   const stop = () => controller.abort();
@@ -61,7 +63,7 @@ export async function exchange(url: string, init: RequestInit, timeout: number):
   signal?.addEventListener('abort', stop);
   if (signal?.aborted) stop();
   try {
-    const response = await fetch(url, { ...init, signal: controller.signal });
+    const response = await via(url, { ...init, signal: controller.signal });
     return new Reply(response, await response.text());
   } catch {
     if (signal?.aborted) throw signal.reason ?? new DOMException('The call was cancelled', 'AbortError');

@@ -32,7 +32,7 @@ async function login({ userName: userNo, password, mfa }: Credentials) {
   const [encryptedPassword, serialNumber] = await Promise.all([encrypt(password), getDeviceId(), signInCookiesSettled()]);
   const path = `${SECURITY}/passport/login${mfa ? '/mfa' : ''}`;
   const searchParams = { systemCode: APP_NAME, userNo, encryptedPassword, serialNumber, mfaCode: mfa || undefined };
-  const reply = await microApi.post(path, { searchParams });
+  const reply = await microApi.post(path, { searchParams, allHeaders: true });
   const result = takeLogin(reply.data);
   adoptSignInCookies(reply.headers.get('set-cookie'), path, result.expireTime);
   return result;
