@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
-import { compress } from 'hono/compress';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -19,7 +18,7 @@ const LARGEST_BODY = 100 * 1024 * 1024;
 /** The whole back end: what stands in `services/` behind its four doors, then the app's own pages. */
 export function createApp({ bundler }: { bundler?: string } = {}): Hono {
   const app = new Hono();
-  app.use(compress(), bodyLimit({ maxSize: LARGEST_BODY }), meetFaults);
+  app.use(bodyLimit({ maxSize: LARGEST_BODY }), meetFaults);
   serveRelay(app);
   serveFaults(app);
 

@@ -112,7 +112,8 @@ describe('each back end refuses a missing or rejected token in its own form', ()
     expect((await getOrgTree()).headers.get('ReplyCode')).toBe('7001');
     expect((await getOrgTree(`${token}x`)).headers.get('ReplyCode')).toBe('7001');
     const tree = await (await getOrgTree(token)).json();
-    expect(tree).toMatchObject({ orgNo: '1000', childList: [{ orgType: '30', childList: expect.any(Array) }, {}, {}, {}, {}, {}] });
+    expect(tree).toMatchObject({ orgNo: '1000', orgType: '03' });
+    expect(tree.childList[0].childList[0]).toMatchObject({ orgType: '04', childList: null });
     await fetch(`${base}_relay/tokens/service`, { method: 'DELETE' });
     expect((await getOrgTree(token)).headers.get('ReplyCode')).toBe('7001');
   });
@@ -185,7 +186,7 @@ describe('for pages', () => {
 
   test('faults meet the requests they name, as often as asked', async () => {
     const { token } = await signedIn('demo');
-    const fault = (body: object) => post('_relay/faults', json(body));
+    const fault = async (body: object) => expect((await post('_relay/faults', json(body))).status).toBe(204);
     await fault({ match: 'getOrg', times: 1, headers: { ReplyCode: '7002' }, reply: '凭证过期' });
     expect((await getOrgTree(token)).headers.get('ReplyCode')).toBe('7002');
     expect((await getOrgTree(token)).headers.get('ReplyCode')).toBe('0000');

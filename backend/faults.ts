@@ -16,7 +16,7 @@ const Fault = z.object({
   status: z.number().int().min(200).max(599).optional(),
   headers: z.record(z.string(), z.string()).default({}),
   /** A text as it is, anything else as JSON. */
-  reply: z.unknown(),
+  reply: z.unknown().optional(),
   /** How many requests it meets; all, unless given. */
   times: z.number().int().positive().default(Infinity),
 });

@@ -1,5 +1,6 @@
 import { serveStatic } from '@hono/node-server/serve-static';
 import type { Hono } from 'hono';
+import { compress } from 'hono/compress';
 import { existsSync, readdirSync } from 'node:fs';
 import { readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
@@ -12,6 +13,7 @@ const HASHED = /\.[0-9a-f]{32}(@\dx)?\.\w+$|-[0-9a-f]{32}\.\w+$/;
 /** The exported web app: its files, and its page at every other address. */
 export function serveWebApp(app: Hono): void {
   app.use(
+    compress(),
     serveStatic({
       root: DIST,
       precompressed: true,

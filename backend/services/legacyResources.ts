@@ -1,0 +1,143 @@
+import { pinyin } from 'pinyin-pro';
+
+import { refuse, type Call, type Handler } from '../answer';
+import { BUSINESS, legacy } from '../legacy';
+import { childrenOf, equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
+import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, users, usersOfDept } from '../world/organisations';
+import { switchBreaker } from '../world/readings';
+
+/** The organisation that a call names, or else the user's own. */
+const orgOf = ({ args, user }: Call, name = 'subburoNo') => String(args[name] || user.orgNo);
+
+const resource = (item: Equipment) => ({
+  ...item,
+  classname: item.className,
+  buro: orgs.get(item.orgNo)?.parentNo,
+  subburo: item.orgNo,
+  pdev: item.parentId,
+});
+
+function factory(item: Equipment) {
+  const org = orgs.get(item.orgNo);
+  const contact = [...users.values()].find(({ orgNo }) => orgNo === item.orgNo);
+  return {
+    ...resource(item),
+    address: `${org?.orgName}厂区内`,
+    contactname: contact?.userName,
+    contactphone: contact?.mobile,
+    telephone: '0512-66000000',
+  };
+}
+
+const bay = (item: Equipment) => ({ ...resource(item), pathId: wayTo(item.parentId ?? 0).map(({ id }) => id).join('\\') });
+
+interface TreeNode {
+  entityId: number;
+  name: string;
+  leaf: boolean;
+  children?: TreeNode[];
+}
+
+const treeNode = ({ id, name, className }: Equipment, children?: TreeNode[]) => ({
+  treeviewNodeId: 1,
+  type: '0',
+  entityId: id,
+  className,
+  name,
+  pinyin: pinyin(name, { toneType: 'none', type: 'array' }).map(syllable => [syllable]),
+  leaf: !childrenOf(id).length,
+  children,
+});
+
+/** The level below a node; the station around a device with the way down to it; or else all stations. */
+function treeNodes(call: Call) {
+  const { parentNode, targetDevId, devId } = call.args;
+  if (parentNode) return childrenOf(Number((parentNode as TreeNode).entityId)).map(item => treeNode(item));
+  if (devId) return wayTo(Number(devId)).slice(-1).map(item => treeNode(item));
+  if (!targetDevId) return equipmentOf(call.user.orgNo, 'FactoryStation').map(item => treeNode(item));
+  const [station, ...below] = wayTo(Number(targetDevId));
+  const levelOf = (item: Equipment, [next, ...rest]: Equipment[]): TreeNode =>
+    treeNode(item, next && childrenOf(item.id).map(child => (child === next ? levelOf(child, rest) : treeNode(child))));
+  return station ? [levelOf(station, below)] : [];
+}
+
+/** What stands right under an organisation ("O") or a department ("D"). */
+function organisationsUnder(id: string) {
+  return [
+    ...childOrgs(id).map(org => ({ nodeId: org.orgNo, nodeType: 'O', nodeName: org.orgName })),
+    ...childDepts(id).map(dept => ({ nodeId: dept.deptNo, nodeType: 'D', nodeName: dept.deptName })),
+    ...usersOfDept(id).map(user => ({ nodeId: user.userId, nodeType: 'U', nodeName: user.userName })),
+  ];
+}
+
+/** Level by level from the root to the target, each with its neighbours. */
+function organisationPath({ text }: Call) {
+  const target = text('targetNodeId');
+  const above = chainTo(findUserById(target)?.deptNo ?? target).map(entry => ('deptNo' in entry ? entry.deptNo : entry.orgNo));
+  const path = [...above.slice(above.indexOf(text('rootNodeId'))), ...(above.includes(target) ? [] : [target])];
+  const root = path[0] ?? refuse('组织不存在', '5001');
+  const name = orgs.get(root)?.orgName ?? depts.get(root)?.deptName;
+  return [
+    { nodeId: root, nodeType: orgs.has(root) ? 'O' : 'D', nodeName: name, lvl: 0, trunk: true },
+    ...path.slice(0, -1).flatMap((id, level) =>
+      organisationsUnder(id)
+        .map(node => ({ ...node, lvl: level + 1, trunk: node.nodeId === path[level + 1] })),
+    ),
+  ];
+}
+
+const codes: Record<string, [value: string, name: string][]> = {
+  EventLevel: [['1', '轻微'], ['2', '普通'], ['3', '严重']],
+  SETTLE_DAY: [['1', '每月1日'], ['25', '每月25日']],
+};
+const eventTypes = ['遥测越限', '开关变位', '通信中断', '温度告警', '保护动作'];
+
+const codesOf = ({ args }: Call) =>
+  Object.fromEntries(
+    (args.param as string[] | undefined ?? []).map(type => [
+      type,
+      (codes[type] ?? []).map(([value, name], index) => ({ value, name, dispSn: index + 1, indexKey: `${type}_${value}` })),
+    ]),
+  );
+
+const business: Record<string, Handler> = {
+  getFactoryInfo: call => {
+    const factories = equipmentOf(orgOf(call), 'FactoryStation').map(factory);
+    const { factoryId } = call.args;
+    return factories.find(({ id }) => !factoryId || id === Number(factoryId)) ?? null;
+  },
+  getFactoryList: call => equipmentOf(orgOf(call), 'FactoryStation').map(factory),
+  getBayList: call => equipmentOf(orgOf(call), 'Bay').map(bay),
+  getDevTreeNodes: treeNodes,
+  getMeasureSource: call => [...equipmentOf(orgOf(call), 'COMMTERM'), ...equipmentOf(orgOf(call), 'COMMMETER')].map(resource),
+  getDcuCount: call =>
+    Object.fromEntries(orgsUnder(orgOf(call, 'rootOrgNo')).map(({ orgNo }) => [orgNo, equipmentOf(orgNo, 'COMMTERM').length])),
+  queryMeterByIdentifier: ({ text }) =>
+    [...equipment.values()].filter(({ identifier }) => identifier === text('identifier')).map(resource),
+  organization_single_layer: ({ text }) => organisationsUnder(text('nodeId')),
+  getOrganizationPath: organisationPath,
+  getEventTypeList: () => eventTypes.map(eventtype => ({ eventtype })),
+  getCodeList: codesOf,
+};
+
+/** Called by their own names, with form fields. */
+const named: Record<string, Handler> = {
+  bay: call => {
+    const { id, from, root } = call.args;
+    return equipmentOf(orgOf(call, 'orgNo'), 'Bay')
+      .map(bay)
+      .filter(item => (!id || item.id === Number(id)) && (!from || item.pathId.split('\\').includes(String(from))))
+      .filter(item => root !== 'true' || item.root);
+  },
+  org_fire_relevant: ({ user }) => ({ orgNo: user.orgNo, relevant: equipmentOf(user.orgNo, 'COMMTERM').length > 0 }),
+  send_yk_command: ({ args, number }) => {
+    // The command is carried out at once, so a query for it finds it done.
+    if (args.command) switchBreaker(number('devId'), args.command === 'combine');
+    return { done: true, success: true, commandId: args.commandId ?? String(Date.now()), commandTime: Date.now() };
+  },
+};
+
+export default () => {
+  for (const [method, handler] of Object.entries(business)) legacy.on(BUSINESS, 'Resource_Handler', method, handler);
+  for (const [service, handler] of Object.entries(named)) legacy.on(service, '', '', handler);
+};
