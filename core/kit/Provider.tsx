@@ -9,8 +9,7 @@ export { ThemeContext, useTheme, useThemedStyles } from './ThemeProvider';
 export function Provider({ theme, children }: ThemeProviderProps) {
   return (
     <ThemeProvider theme={theme}>
-      {children}
-      <OverlayHost />
+      <OverlayHost>{children}</OverlayHost>
       <MessageCenter />
     </ThemeProvider>
   );

@@ -1,7 +1,7 @@
 import { Portal, PortalHost } from '@rn-primitives/portal';
 import { LocalRouteParamsContext } from 'expo-router/build/Route';
 import { NavigationContext, NavigationRouteContext } from 'expo-router/react-navigation';
-import { use, useId, useState, type ComponentType, type Context, type ReactNode } from 'react';
+import { createContext, use, useId, useState, type ComponentType, type Context, type ReactNode } from 'react';
 
 type Provider<T> = ComponentType<{ value: T; children: ReactNode }>;
 
@@ -20,14 +20,28 @@ carryContext(NavigationContext);
 carryContext(NavigationRouteContext);
 carryContext(LocalRouteParamsContext);
 
+const HostContext = createContext<string | undefined>(undefined);
+
+/** Draws the overlays opened below it above its children. The innermost host takes them, and hands on its contexts. */
+export function OverlayHost({ children }: { children?: ReactNode }) {
+  const name = useId();
+  return (
+    <HostContext value={name}>
+      {children}
+      <PortalHost name={name} />
+    </HostContext>
+  );
+}
+
 /** Draws its children above every screen, the newest on top. */
 export function Overlay({ children }: { children: ReactNode }) {
   // Fixed at mount: another context around the children would build them anew.
   const [contexts] = useState(() => [...carried]);
   let content = children;
   for (const { context, Provide } of contexts) content = <Provide value={use(context)}>{content}</Provide>;
-  return <Portal name={useId()}>{content}</Portal>;
+  return (
+    <Portal name={useId()} hostName={use(HostContext)}>
+      {content}
+    </Portal>
+  );
 }
-
-/** Where overlays appear; mounted once at the root, after the screens. */
-export const OverlayHost = () => <PortalHost />;
