@@ -5,3 +5,4 @@ jest.mock('@react-native-async-storage/async-storage', () =>
 );
 globalThis.navigator ??= { userAgent: 'jest', product: 'ReactNative' }; // echarts asks at import
 process.env.EXPO_PUBLIC_ORIGIN ??= 'http://localhost'; // a phone's build names its back end
+globalThis.fetch = globalThis.originalfetch ?? fetch; // Expo's own needs a phone, so tests keep Node's
