@@ -1,0 +1,36 @@
+import { authReduxModule } from '~/core/session/authFlow';
+import type { ReduxModule } from '~/core/store/AppStore';
+import { async2 } from '~/core/store/asyncThunk';
+import { asyncReducer } from '~/core/store/asyncTracking';
+import locationReducer from '~/core/store/locationMiddleware';
+import { measure } from '~/core/store/measure';
+import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
+import { resReducer, resSaga } from '~/core/store/res';
+import { resource } from '~/core/store/resource/resource';
+import { agreementModule } from './agreement/slice';
+
+/**
+ * The slices of the legacy store. Those with a task come first, in the order in which the tasks start:
+ * auth, alarm, res, energyState, device, monitor, model, electricitySelling, agreement.
+ */
+export const modules: readonly ReduxModule[] = [
+  authReduxModule,
+  { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
+  agreementModule,
+  {
+    namespace: 'resource',
+    reducer: resource,
+    ofUser: true,
+    persist: {
+      key: 'resource',
+      version: 2,
+      blacklist: ['codeInvalid'],
+      revive: clearRequestFlags,
+      getOlderState: () => readOldestState('resource'),
+    },
+  },
+  { namespace: 'measure', reducer: measure, ofUser: true },
+  { namespace: 'async2', reducer: async2 },
+  { namespace: 'locaton', reducer: locationReducer },
+  { namespace: 'async', reducer: asyncReducer },
+];
