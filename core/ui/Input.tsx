@@ -65,23 +65,23 @@ export function Input(props: InputProps) {
       className={cn(
         !styleless && 'min-h-11 rounded-md border border-input bg-background px-3 py-2 text-base text-foreground',
         !styleless && disabled && 'opacity-50',
-        'web:outline-none',
-        clearButtonMode === 'always' && 'min-w-0 flex-1',
+        'web:resize-none web:outline-none',
         className,
+        clearButtonMode === 'always' && (styleless ? 'pr-6' : 'pr-9'),
       )}
       {...rest}
     />
   );
   if (clearButtonMode !== 'always') return field;
   return (
-    <View className="flex-row items-center">
+    <View className="justify-center">
       {field}
       {!locked && text !== '' && (
         <Pressable
           role="button"
           aria-label="清除"
           hitSlop={12}
-          className="px-1"
+          className={cn('absolute', styleless ? 'right-0' : 'right-3')}
           onPress={() => {
             change('');
             input.current?.focus();
