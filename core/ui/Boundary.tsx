@@ -1,0 +1,88 @@
+import { QueryErrorResetBoundary } from '@tanstack/react-query';
+import { Component, Suspense, type ReactNode } from 'react';
+import { executeFunctional } from './executeFunctional';
+import { Fallback, FallbackResponse } from './Fallback';
+
+export type FallbackRecord = { type: 'suspense' } | { type: 'error'; error: unknown; reset: () => void };
+
+type Drawn<State> = ReactNode | ((state: State) => ReactNode);
+
+export interface BoundaryProps {
+  /** A function draws all states, unless a fallback is given. */
+  children?: ReactNode | ((state: { type: 'content' } | FallbackRecord) => ReactNode);
+  fallback?: Drawn<FallbackRecord>;
+  errorFallback?: Drawn<FallbackRecord>;
+  suspenseFallback?: Drawn<FallbackRecord>;
+  /** A change among these values while a failure shows tries again. */
+  resetOn?: readonly unknown[];
+  onReset?: () => void;
+  ref?: React.Ref<Boundary>;
+}
+
+interface BoundaryState {
+  caught: boolean;
+  error: unknown;
+}
+
+const calm: BoundaryState = { caught: false, error: undefined };
+
+const differ = (next: readonly unknown[], previous: readonly unknown[] = []) =>
+  next.length !== previous.length || next.some((value, at) => !Object.is(value, previous[at]));
+
+/** Shows a spinner while something below waits for its data, and a failure with a way to try again. */
+export class Boundary extends Component<BoundaryProps, BoundaryState> {
+  override state = calm;
+
+  static getDerivedStateFromError = (error: unknown): BoundaryState => ({ caught: true, error });
+
+  reset = () => {
+    if (!this.state.caught) return;
+    this.setState(calm);
+    this.props.onReset?.();
+  };
+
+  override componentDidUpdate(previous: BoundaryProps, { caught }: BoundaryState) {
+    const { resetOn } = this.props;
+    if (this.state.caught && caught && resetOn && differ(resetOn, previous.resetOn)) this.reset();
+  }
+
+  override render() {
+    const { children, fallback, errorFallback, suspenseFallback } = this.props;
+    const draw = (own: Drawn<FallbackRecord>, state: FallbackRecord) => {
+      const shared = typeof children === 'function' ? children : DefaultFallback;
+      return executeFunctional([own, fallback, shared].find(given => given !== undefined), state);
+    };
+    const { caught, error } = this.state;
+    if (caught) return draw(errorFallback, { type: 'error', error, reset: this.reset });
+    return (
+      <Suspense fallback={draw(suspenseFallback, { type: 'suspense' })}>
+        {typeof children === 'function' ? children({ type: 'content' }) : children}
+      </Suspense>
+    );
+  }
+}
+
+export const DefaultFallback = (state: FallbackRecord) => (
+  <Fallback>
+    {state.type === 'suspense' ? (
+      <FallbackResponse isPending />
+    ) : (
+      <FallbackResponse variant="error" error={state.error} onRetry={state.reset} />
+    )}
+  </Fallback>
+);
+
+/** A boundary whose reset also lets the failed queries below run again. */
+export const BoundaryWithQueryErrorReset = ({ onReset, ...props }: BoundaryProps) => (
+  <QueryErrorResetBoundary>
+    {({ reset }) => (
+      <Boundary
+        onReset={() => {
+          reset();
+          onReset?.();
+        }}
+        {...props}
+      />
+    )}
+  </QueryErrorResetBoundary>
+);

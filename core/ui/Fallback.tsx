@@ -1,0 +1,100 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, View, type ViewProps } from 'react-native';
+import { getUserAccessibleErrorMessage, getUserAccessibleErrorName } from '~/core/api/userAccessible';
+import { Button, type ButtonProps } from './Button';
+import { cn } from './cn';
+import { DefaultLightColors } from './colors';
+import { EmptyPicture, ErrorPicture } from './FallbackPictures';
+import { Text, type TextProps } from './Text';
+
+/** The space in which a waiting, empty or failed state stands centred. */
+export const Fallback = ({ className, ...props }: ViewProps) => (
+  <View className={cn('grow items-center justify-center gap-4 p-6', className)} {...props} />
+);
+
+export const FallbackHeader = ({ className, ...props }: ViewProps) => (
+  <View className={cn('max-w-96 items-center gap-2', className)} {...props} />
+);
+
+export const FallbackTitle = ({ className, ...props }: TextProps) => (
+  <Text className={cn('text-center font-medium', className)} {...props} />
+);
+
+export const FallbackDescription = ({ className, ...props }: TextProps) => (
+  <Text className={cn('text-center text-sm leading-relaxed text-muted-foreground', className)} {...props} />
+);
+
+export const FallbackContent = ({ className, ...props }: ViewProps) => (
+  <View className={cn('w-full max-w-96 items-center', className)} {...props} />
+);
+
+export const FallbackRetryButton = ({ children = '重试', textClassName, ...props }: ButtonProps) => (
+  <Button variant="ghost" size="sm" textClassName={cn('text-primary', textClassName)} {...props}>
+    {children}
+  </Button>
+);
+
+export const FallbackActivityIndicator = () => <ActivityIndicator size={28} color={DefaultLightColors.brand} />;
+
+export interface FallbackResponseProps extends ViewProps {
+  error?: unknown;
+  isPending?: boolean;
+  /** Of the empty state. */
+  title?: string;
+  description?: string;
+  onRetry?: () => void;
+  variant?: 'pending' | 'error' | 'empty';
+  /** In place of the state's own picture. */
+  icon?: ReactNode;
+}
+
+/** Shows how a load stands: a spinner, the error, or that there is nothing. */
+export function FallbackResponse({
+  error,
+  isPending,
+  title,
+  description,
+  onRetry,
+  variant = isPending ? 'pending' : error ? 'error' : 'empty',
+  icon,
+  className,
+  children,
+  ...props
+}: FallbackResponseProps) {
+  const failed = variant === 'error';
+  const heading = failed ? (getUserAccessibleErrorName(error) ?? '发生了意外') : title;
+  const text = failed ? getUserAccessibleErrorMessage(error) : description;
+  const state =
+    variant === 'pending' ? (
+      <FallbackActivityIndicator />
+    ) : (
+      <>
+        <FallbackHeader>
+          {icon ?? (failed ? <ErrorPicture /> : <EmptyPicture />)}
+          {heading && <FallbackTitle>{heading}</FallbackTitle>}
+          {text && <FallbackDescription>{text}</FallbackDescription>}
+        </FallbackHeader>
+        {onRetry && (
+          <FallbackContent>
+            <FallbackRetryButton onPress={() => onRetry()} />
+          </FallbackContent>
+        )}
+      </>
+    );
+  return (
+    <View className={cn('contents', className)} {...props}>
+      {children ?? state}
+    </View>
+  );
+}
+
+export {
+  Fallback as Root,
+  FallbackHeader as Header,
+  FallbackTitle as Title,
+  FallbackDescription as Description,
+  FallbackContent as Content,
+  FallbackRetryButton as RetryButton,
+  FallbackActivityIndicator as ActivityIndicator,
+  FallbackResponse as Response,
+};
