@@ -13,10 +13,11 @@ import { soapService } from './soap';
 import { serveWebApp } from './webApp';
 
 const SERVICES = join(__dirname, 'services');
+const DIST = join(__dirname, '..', 'dist');
 const LARGEST_BODY = 100 * 1024 * 1024;
 
 /** The whole back end: what stands in `services/` behind its four doors, then the app's own pages. */
-export function createApp({ bundler }: { bundler?: string } = {}): Hono {
+export function createApp({ bundler, dist = DIST }: { bundler?: string; dist?: string } = {}): Hono {
   const app = new Hono();
   app.use(bodyLimit({ maxSize: LARGEST_BODY }), meetFaults);
   serveRelay(app);
@@ -35,6 +36,6 @@ export function createApp({ bundler }: { bundler?: string } = {}): Hono {
   app.post('/webservice/dataCenterService', soapService);
 
   if (bundler) passToBundler(app, bundler);
-  else serveWebApp(app);
+  else serveWebApp(app, dist);
   return app;
 }

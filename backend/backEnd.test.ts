@@ -2,6 +2,9 @@
 import { serve } from '@hono/node-server';
 import type { AddressInfo } from 'node:net';
 import { constants, createPublicKey, publicEncrypt } from 'node:crypto';
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 
 import { createApp } from './app';
 import { signInPrivateKey } from './world/keys';
@@ -11,7 +14,12 @@ const LEGACY = 'web/mobile/rest/mobileWorkService.view';
 const key = { 'h-ds-accesskey': 'FAKEACCESSKEY000' };
 
 let base: string;
-const server = serve({ fetch: createApp().fetch, port: 0 });
+const dist = mkdtempSync(join(tmpdir(), 'dist-'));
+const script = `_expo/static/js/entry-${'0'.repeat(32)}.js`;
+mkdirSync(join(dist, '_expo/static/js'), { recursive: true });
+writeFileSync(join(dist, 'index.html'), '<p>app</p>');
+writeFileSync(join(dist, script), 'run()');
+const server = serve({ fetch: createApp({ dist }).fetch, port: 0 });
 beforeAll(async () => {
   if (!server.listening) await new Promise(ready => server.once('listening', ready));
   base = `http://localhost:${(server.address() as AddressInfo).port}/`;
@@ -151,6 +159,19 @@ test('a search finds people below the own organisation only, with the way down t
     }),
   );
   expect(await search('demonew')).not.toContainEqual(expect.objectContaining({ userNo: 'demo' }));
+});
+
+test.each([
+  ['', 200, 'no-cache'],
+  ['EnergyState/detail?id=1', 200, 'no-cache'],
+  [script, 200, 'public, max-age=31536000, immutable'],
+  ['_expo/static/js/entry-gone.js', 404, null],
+  ['bsgw/nothing', 404, null],
+  ['web/app/qvz/agreement/privacy.html', 200, null],
+  ['web/app/qvz/agreement/%2e%2e%2fapp.ts', 404, null],
+])('GET /%s: %i', async (path, status, caching) => {
+  const reply = await fetch(base + path);
+  expect([reply.status, reply.headers.get('cache-control')]).toEqual([status, caching]);
 });
 
 describe('for pages', () => {

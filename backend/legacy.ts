@@ -38,7 +38,7 @@ const manner: Manner = {
 
 export async function legacyEndpoint(c: Context): Promise<Response> {
   const service = c.req.header('ServiceName') ?? '';
-  const fields = await c.req.parseBody();
+  const fields = await c.req.parseBody().catch(() => ({}) as Record<string, unknown>);
   const name = nameOf(service, fields.module, fields.method);
   const handler = handlers.get(name) ?? (() => refuse(`没有服务 ${name}`));
   const readArgs = async () => ({ ...fields, ...paramsOf(fields.param) });

@@ -7,15 +7,14 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 
-const DIST = join(__dirname, '..', 'dist');
 const HASHED = /\.[0-9a-f]{32}(@\dx)?\.\w+$|-[0-9a-f]{32}\.\w+$/;
 
 /** The exported web app: its files, and its page at every other address. */
-export function serveWebApp(app: Hono): void {
+export function serveWebApp(app: Hono, root: string): void {
   app.use(
     compress(),
     serveStatic({
-      root: DIST,
+      root,
       precompressed: true,
       onFound: (path, c) => {
         const unchanging = HASHED.test(path.replace(/\.br$/, ''));
@@ -26,15 +25,14 @@ export function serveWebApp(app: Hono): void {
   // A page from before the last build asks for scripts that are gone: the index page in their place would only confuse.
   app.get('/_expo/*', c => c.notFound());
   app.get('/assets/*', c => c.notFound());
-  app.get('*', serveStatic({ path: join(DIST, 'index.html'), onFound: (_, c) => c.header('Cache-Control', 'no-cache') }));
-  void compressScripts();
+  app.get('*', serveStatic({ path: join(root, 'index.html'), onFound: (_, c) => c.header('Cache-Control', 'no-cache') }));
+  void compressScripts(join(root, '_expo', 'static'));
 }
 
 const brotli = promisify(brotliCompress);
 
 /** Once for each build, in the background; until a script's turn comes it travels with plain gzip. */
-async function compressScripts(): Promise<void> {
-  const folder = join(DIST, '_expo', 'static');
+async function compressScripts(folder: string): Promise<void> {
   if (!existsSync(folder)) return;
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(file => join(folder, file));
   const known = new Set(files);
