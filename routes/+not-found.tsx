@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Unmatched as default } from '~/shell/Unmatched';

@@ -1,5 +1,24 @@
+import { Redirect } from 'expo-router';
+import type { ReactNode } from 'react';
+import { useSession } from '~/core/session/Session';
+import { useAppSelector } from '~/core/store/hooks';
+import { AgreementSelector, AgreementSignedStatus } from './agreement/slice';
 import { Generations } from './Generations';
 
-export function AppLayout() {
-  return <Generations screenOptions={{ headerShown: false }} />;
+/** Nobody gets past here without a consent to the current agreements and a session, at any moment. */
+export const AppLayout = () => (
+  <AgreementProvider>
+    <AuthProvider>
+      <Generations />
+    </AuthProvider>
+  </AgreementProvider>
+);
+
+function AgreementProvider({ children }: { children: ReactNode }) {
+  const signed = useAppSelector(AgreementSelector.signedStatus) === AgreementSignedStatus.signed;
+  return signed ? children : <Redirect href="/agreement/sign-in" />;
+}
+
+function AuthProvider({ children }: { children: ReactNode }) {
+  return useSession() ? children : <Redirect href="/(auth)/sign-in" />;
 }

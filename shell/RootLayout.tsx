@@ -1,21 +1,54 @@
 import '../global.css';
+import 'dayjs/locale/zh-cn';
+import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
+import dayjs from 'dayjs';
 import { router, Slot } from 'expo-router';
-import { useEffect } from 'react';
+import { StatusBar } from 'expo-status-bar';
+import { Suspense, useEffect } from 'react';
 import { Platform } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { KeyboardProvider } from 'react-native-keyboard-controller';
+import { Uniwind } from 'uniwind';
+import { Provider as KitProvider } from '~/core/kit/Provider';
+import { appThemeOverrides } from '~/core/kit/theme';
+import { QueryProvider } from '~/core/query/queryClient';
+import { SessionProvider } from '~/core/session/Session';
+import { LegacyProvider } from './LegacyProvider';
+import { Waiting } from './Waiting';
 
-export function RootLayout() {
-  useStampFirstPage();
-  return <Slot />;
-}
+dayjs.locale('zh-cn');
+Uniwind.setTheme('light');
+
+export const RootLayout = () => (
+  <KitProvider theme={appThemeOverrides}>
+    <GestureHandlerRootView>
+      <QueryProvider>
+        <KeyboardProvider>
+          <Suspense fallback={<Waiting />}>
+            <SessionProvider>
+              <BottomSheetModalProvider>
+                <StatusBar style="light" />
+                <LegacyProvider>
+                  <Slot />
+                  {Platform.OS === 'web' && <StampFirstPage />}
+                </LegacyProvider>
+              </BottomSheetModalProvider>
+            </SessionProvider>
+          </Suspense>
+        </KeyboardProvider>
+      </QueryProvider>
+    </GestureHandlerRootView>
+  </KitProvider>
+);
 
 /**
  * The browser's first history entry is stored before its routes have keys, so going back to it
  * would build the screen anew. Writing the address once more, after the first frame, mends that.
  */
-function useStampFirstPage() {
+function StampFirstPage() {
   useEffect(() => {
-    if (Platform.OS !== 'web') return;
     const timer = setTimeout(() => router.setParams({}), 0);
     return () => clearTimeout(timer);
   }, []);
+  return null;
 }

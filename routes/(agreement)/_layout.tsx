@@ -1,1 +1,1 @@
-export { Slot as default } from 'expo-router';
+export { AgreementLayout as default } from '~/shell/agreement/AgreementLayout';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { IndexPage as default } from '~/shell/IndexPage';

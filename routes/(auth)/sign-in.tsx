@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { LoginPage as default } from '~/auth/LoginPage';

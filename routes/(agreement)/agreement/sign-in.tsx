@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SignAgreement as default } from '~/shell/agreement/SignAgreement';

@@ -1,2 +1,53 @@
-import { Stack } from 'expo-router';
-export default function L() { return <Stack />; }
+import { stackLayout } from '~/core/navigation/layouts';
+
+export const unstable_settings = { initialRouteName: '(tabs)' };
+
+const NewAppLayout = stackLayout({
+  '(tabs)': { headerShown: false },
+  '(monitor)/DNMonitorList': '监测',
+  EquivalentUtilizationHour: '利用小时',
+  SystemEfficiency: '系统效率',
+  '(patrol)/DNPVPatrol': '巡视',
+  '(patrol)/DNPVPatrolDetail': '巡视详情',
+  '(flaw)/PVFlaw': '缺陷',
+  '(flaw)/PVFlawDetail': '缺陷详情',
+  PrivacyAndPermissions: '隐私及权限',
+  DropAgreement: '隐私政策撤回同意',
+  PermissionManager: '系统权限管理',
+  DeleteAccount: '注销账号',
+  'tasks/clean/index': '清洗工单',
+  'tasks/clean/new': '新增清洗工单',
+  'tasks/clean/[id]': { headerShown: false },
+  'tasks/pv-repair/index': '抢修工单',
+  'tasks/pv-repair/new': '新增抢修工单',
+  'tasks/pv-repair/[id]': { headerShown: false },
+  'tasks/pv-patrol/index': '巡视工单',
+  'tasks/pv-patrol/new': '新增巡视工单',
+  'tasks/pv-patrol/[id]': { headerShown: false },
+  'tasks/pv-flaw/index': '缺陷工单',
+  'tasks/pv-flaw/new': '新增缺陷工单',
+  'tasks/pv-flaw/[id]': { headerShown: false },
+  'pv-statement/settle-income': '收益统计',
+  'pv-statement/income-rank': '收益排名',
+  'pv-statement/income-statement/index': '收益还原',
+  'pv-statement/income-statement/[id]/index': '详情',
+  'pv-statement/settlement/detail': '结算单',
+  'basic-electricity/index': '基本电费',
+  'electricity-consumption/index': '电量电费',
+  'power-adjustment/index': '力调电费',
+  'hazards/index': '隐患',
+  'hazards/[type]/index': '隐患列表',
+  'hazards/detail/index': '隐患详情',
+  'transformer-monitor/index': '变压器监测',
+  'transformer-monitor/[id]/index': '变压器详情',
+  'device-connectivity/index': '物联工况',
+  'device-connectivity/[id]/index': '物联详情',
+  'pdom/device-monitor/index': '设备实时监控',
+  'alarm/index': '告警',
+  'alarm/history': '历史告警',
+  'alarm/[id]/index': '告警详情',
+  'pdom/wiring/[id]/index': '一次图',
+  'camera-monitor/index': '',
+});
+
+export default NewAppLayout;

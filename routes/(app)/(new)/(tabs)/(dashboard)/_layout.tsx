@@ -1,1 +1,8 @@
-export { Slot as default } from 'expo-router';
+import { primaryTabScreenOptions, topTabsLayout } from '~/core/navigation/layouts';
+
+const DashboardLayout = topTabsLayout({
+  'pdom/dashboard/index': '配电运维',
+  'pv/dashboard': '光伏运营',
+}, primaryTabScreenOptions);
+
+export default DashboardLayout;

@@ -1,1 +1,8 @@
-export { Slot as default } from 'expo-router';
+import { primaryTabScreenOptions, topTabsLayout } from '~/core/navigation/layouts';
+
+const MonitorLayout = topTabsLayout({
+  pdom: '配电监测',
+  'pv/monitor/index': '光伏监测',
+}, primaryTabScreenOptions);
+
+export default MonitorLayout;

@@ -1,1 +1,7 @@
-export { Slot as default } from 'expo-router';
+import { topTabsLayout } from '~/core/navigation/layouts';
+
+const PdomMonitorLayout = topTabsLayout({
+  'monitor/index': '实时监控',
+}, { hidden: ['wiring/index'] });
+
+export default PdomMonitorLayout;

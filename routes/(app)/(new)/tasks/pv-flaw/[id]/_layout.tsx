@@ -1,1 +1,9 @@
-export { Slot as default } from 'expo-router';
+import { stackLayout } from '~/core/navigation/layouts';
+
+const PVFlawTaskLayout = stackLayout({
+  index: '详情',
+  handle: '处理',
+  verify: '验收',
+});
+
+export default PVFlawTaskLayout;

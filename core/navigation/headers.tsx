@@ -1,0 +1,29 @@
+import { router } from 'expo-router';
+import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
+import { HeaderBackButton } from 'expo-router/react-navigation';
+import type { ComponentProps } from 'react';
+import { appThemeOverrides } from '~/core/kit/theme';
+import { goBack } from './navigation';
+
+/** White on the brand colour, as every header of the app. */
+export const solidHeader = {
+  headerTintColor: 'white',
+  headerStyle: { backgroundColor: appThemeOverrides.color_navigation_header },
+};
+
+export const defaultSolidHeaderStackOptions: NativeStackNavigationOptions = {
+  ...solidHeader,
+  headerBackButtonDisplayMode: 'minimal',
+};
+
+/** Puts a back button that a nested stack's first screen draws itself where the stack's own would be. */
+export const nestedStackBackButtonStyle = { marginLeft: -16 };
+
+/** For headers that draw no way back of their own: those of tabs, and of a screen opened by its address. */
+export const BackButton = (props: ComponentProps<typeof HeaderBackButton>) => (
+  <HeaderBackButton {...props} displayMode="minimal" accessibilityLabel="返回" onPress={goBack} />
+);
+
+/** Only while there is something to go back to. */
+export const backButtonIfAny = (props: ComponentProps<typeof HeaderBackButton>) =>
+  router.canGoBack() ? <BackButton {...props} /> : null;

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { NotificationUtils } from '~/core/notice/NotificationUtils';
+import { AuthSelector } from '~/core/session/auth';
+import { useReaction } from '~/core/store/hooks';
+import { withPersistGate } from '~/core/store/withPersistGate';
+import legacyStore from './legacyStore';
+import { emptyRequestCache } from './requestCache';
+
+/** What legacy screens need around them. Nothing shows, and nothing redirects, before their stored state is back. */
+export const LegacyProvider = withPersistGate(
+  ({ children }: { children: ReactNode }) => (
+    <Provider store={legacyStore}>
+      {children}
+      {NotificationUtils.globalCenter}
+      <AppConfig />
+    </Provider>
+  ),
+  legacyStore.persistor,
+);
+
+function AppConfig() {
+  useReaction(AuthSelector.isLogged, forgetReplies);
+  return null;
+}
+
+function forgetReplies(isLogged: boolean) {
+  if (!isLogged) emptyRequestCache();
+}
