@@ -34,6 +34,7 @@ export class ClientServcieTokenManager implements ServiceTokens {
         staleTime: FRESH_FOR,
         // Once the login has ended there is nothing left to fetch a token for.
         retry: failures => failures < 2 && getLoginToken() === logonToken,
+        retryDelay: 500,
         queryFn: ({ signal }) =>
           this.microApi
             .post('security-microservice-business/security/service-token/build/db', { searchParams: { logonToken }, signal })

@@ -1,0 +1,176 @@
+import { inspect } from 'node:util';
+import { z } from 'zod';
+
+import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
+import { getLoginToken } from '~/core/session/loginToken';
+
+import { call, queryOf } from './call';
+import { legacyApi, microApi, microService } from './clients';
+import { endpoint, type Via } from './endpoint';
+import { LegacyApiError, MicroApiError, MicroServiceError } from './errors';
+import { businessCall } from './legacyCall';
+import { AuthRequest } from './legacy/AuthRequest';
+import { BusinessRequest } from './legacy/BusinessRequest';
+import { startLocalBackEnd } from './localBackEnd';
+import { MicroApi, MicroService } from './older';
+import { entity, plain } from './takes';
+import { getUserAccessibleErrorMessage } from './userAccessible';
+
+const backEnd = startLocalBackEnd();
+
+const sentTo = (place: string) => backEnd.sent.filter(({ line }) => line.includes(place));
+const tokenFetches = () => sentTo('service-token/build').length;
+const failure = (work: Promise<unknown>) =>
+  work.then(
+    value => Promise.reject(new Error(`did not fail but gave ${inspect(value)}`)),
+    (error: unknown) => error,
+  );
+
+const Org = z.looseObject({ orgNo: z.string() });
+const GET_ORG = 'security-openservice/security/GetOrg';
+
+const orgByGateway = (via: Via) =>
+  endpoint({ name: 'org', via, path: GET_ORG, send: (orgNo: string) => ({ json: { orgNo } }), take: plain(z.object({ orgInfo: Org })) });
+const ownOrgTree = endpoint({
+  name: 'org-tree',
+  via: 'legacy',
+  send: () => businessCall({ module: 'RESOURCE', method: 'getOrg' }),
+  take: plain(Org),
+});
+const orgByMicroApi = endpoint({
+  name: ['org', 'one'],
+  via: 'micro',
+  path: 'security-microservice-business/security/organization/org/get',
+  send: (orgNo: string) => ({ query: { orgNo } }),
+  take: entity(Org),
+});
+
+/** Every client whose back end asks for a service token. */
+const withToken: [name: string, place: string, run: () => Promise<unknown>][] = [
+  ['call via service', GET_ORG, () => call(orgByGateway('service'), '1000')],
+  ['call via olderService', GET_ORG, () => call(orgByGateway('olderService'), '1000')],
+  ['call via legacy', 'mobileWorkService', () => call(ownOrgTree, undefined)],
+  ['microService', GET_ORG, () => microService.post(GET_ORG, { json: { orgNo: '1000' } }).json()],
+  ['MicroService', GET_ORG, () => MicroService.v2Of('security-openservice')('/security/GetOrg', { data: { orgNo: '1000' } })],
+  ['legacyApi', 'mobileWorkService', () => legacyApi({ serviceType: 'business', module: 'RESOURCE', method: 'getOrg' }).json()],
+  ['BusinessRequest', 'mobileWorkService', () => BusinessRequest.setupJson('Resource_Handler', 'getOrg').fetch()],
+];
+
+test('all clients share one service token, fetched once', async () => {
+  backEnd.signIn();
+  await Promise.all(withToken.map(([, , run]) => run()));
+  expect(tokenFetches()).toBe(1);
+});
+
+test.each(withToken)('%s replaces a rejected token and repeats once', async (_name, place, run) => {
+  backEnd.signIn();
+  await run();
+  backEnd.refuseServiceTokens();
+  backEnd.sent.length = 0;
+  await run();
+  expect(sentTo(place)).toHaveLength(2);
+  expect(tokenFetches()).toBe(1);
+});
+
+test.each(withToken)('%s gives up when the new token is rejected too', async (_name, place, run) => {
+  backEnd.signIn();
+  const reply = { ErrorCode: 'DSTokenInvalid', ErrorMessage: '令牌无效' };
+  await backEnd.fail({ match: place, status: 401, headers: { ReplyCode: '7002' }, reply });
+  await failure(run());
+  expect(sentTo(place)).toHaveLength(2);
+});
+
+test('nobody signed in: the gateways answer for themselves, a request object sends nothing', async () => {
+  expect(await failure(call(orgByGateway('service'), '1000'))).toMatchObject({ code: 'DSTokenInvalid' });
+  expect(await failure(call(ownOrgTree, undefined))).toMatchObject({ code: '7001' });
+  backEnd.sent.length = 0;
+  expect(await failure(new AuthRequest('bay').fetch())).toMatchObject({ message: '无用户凭证，用户未登录或已登出' });
+  expect(backEnd.sent).toEqual([]);
+});
+
+const html = '<html>登录</html>';
+test.each<[what: string, fault: object, text: string]>([
+  ['no reply', { drop: true }, '网络异常'],
+  ['a page instead of data', { status: 200, reply: html }, '接口数据不匹配'],
+  ['a reply without its fields', { status: 200, reply: { code: 200 } }, '接口数据不匹配'],
+  ['a broken server', { status: 502, reply: html }, '服务器开小差了'],
+  ['a wrong address', { status: 404, reply: html }, '请求错误，Not Found'],
+])('%s: the user reads why, in both generations', async (_what, fault, text) => {
+  backEnd.signIn();
+  await backEnd.fail({ match: 'GetOrg', ...fault });
+  await backEnd.fail({ match: 'org/get', ...fault });
+  for (const run of [() => call(orgByGateway('service'), '1000'), () => call(orgByMicroApi, '1000')]) {
+    expect(getUserAccessibleErrorMessage(await failure(run()))).toBe(text);
+  }
+  expect(getPrettyErrorMessage(await failure(call(orgByGateway('olderService'), '1000')))).toBe(text);
+});
+
+test('a call that takes too long counts as no reply, a cancelled one as cancelled', async () => {
+  backEnd.signIn();
+  await backEnd.fail({ match: 'org/get', delay: 300 });
+  expect(await failure(call({ ...orgByMicroApi, timeout: 50 }, '1000'))).toMatchObject({ message: 'Network request failed' });
+  const leaving = new AbortController();
+  const pending = failure(call(orgByMicroApi, '1000', { signal: leaving.signal }));
+  leaving.abort();
+  expect(await pending).toMatchObject({ name: 'AbortError' });
+});
+
+test('each generation reads the same refusal in its own words', async () => {
+  backEnd.signIn();
+  const error = { ErrorCode: 'E7', ErrorMessage: '没有权限' };
+  await backEnd.fail({ match: 'GetOrg', status: 403, reply: error });
+  expect(await failure(call(orgByGateway('service'), '1'))).toMatchObject({ constructor: MicroServiceError, code: 'E7', message: '没有权限' });
+  const older = await failure(MicroService.v2Of('security-openservice')('/security/GetOrg'));
+  expect(older).toMatchObject({ name: 'MicroServiceError', statusCode: 403, prettyMessage: '请求错误，E7，没有权限' });
+
+  await backEnd.fail({ match: 'mobileWorkService', status: 200, headers: { ReplyCode: '5001' }, reply: '无记录' });
+  expect(await failure(call(ownOrgTree, undefined))).toMatchObject({ constructor: LegacyApiError, code: '5001', message: '无记录' });
+});
+
+describe('a session that the server ended', () => {
+  const heard = jest.fn<void, [MicroApiError]>();
+  const ended = { match: 'org/get', status: 401, reply: { code: 40100, type: 'ErrorData', data: { message: '用户未登录' } } };
+  let remove: () => void;
+  beforeEach(() => {
+    remove = microApi.addErrorListener(heard);
+    backEnd.signIn();
+  });
+  afterEach(() => {
+    remove();
+    heard.mockClear();
+  });
+
+  test.each<[string, () => Promise<unknown>]>([
+    ['call', () => call(orgByMicroApi, '1000')],
+    ['call via olderMicro', () => call({ ...orgByMicroApi, via: 'olderMicro' }, '1000')],
+    ['MicroApi', () => MicroApi({ url: 'other-microservice-business/org/get' })],
+  ])('%s tells the listeners once', async (_name, run) => {
+    await backEnd.fail(ended);
+    const error = await failure(run());
+    expect(error).toBeInstanceOf(MicroApiError);
+    expect(heard.mock.calls).toEqual([[error]]);
+    expect(heard.mock.calls[0]![0].isSessionInvalidError).toBe(true);
+  });
+
+  test('a late reply to an earlier login says nothing about the present one', async () => {
+    await backEnd.fail({ ...ended, delay: 50 });
+    const late = failure(call(orgByMicroApi, '1000'));
+    backEnd.signIn('demonew');
+    expect(await late).toBeInstanceOf(MicroApiError);
+    expect(heard).not.toHaveBeenCalled();
+  });
+});
+
+test('an error shows neither query nor token nor body, however it is printed', async () => {
+  backEnd.signIn();
+  await backEnd.fail({ match: 'service-token/build', status: 400, reply: '<p>secret-in-body</p>' });
+  const error = (await failure(call(orgByGateway('service'), 'secret-in-request'))) as Error;
+  const printed = inspect(error, { depth: 9 }) + JSON.stringify(error) + error.message;
+  expect(printed).not.toMatch(/secret|logonToken/);
+  expect(printed).not.toContain(getLoginToken());
+});
+
+test('a cached call stands under its name and arguments', () => {
+  expect(queryOf(orgByMicroApi, '1000').queryKey).toEqual(['org', 'one', '1000']);
+  expect(queryOf(ownOrgTree, undefined).queryKey).toEqual(['org-tree']);
+});

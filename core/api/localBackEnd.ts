@@ -1,0 +1,75 @@
+import { serve } from '@hono/node-server';
+import type { AddressInfo } from 'node:net';
+
+import { createApp } from '~/backend/app';
+import { findUser } from '~/backend/world/organisations';
+import { refuseIssued, signIn } from '~/backend/world/signIns';
+import { clearLoginToken, setLoginToken } from '~/core/session/loginToken';
+
+import { serviceTokenManager } from './clients';
+
+interface Fault {
+  /** Found in the request's line, its `ServiceName` or its body. */
+  match: string;
+  status?: number;
+  headers?: Record<string, string>;
+  reply?: unknown;
+  delay?: number;
+  drop?: boolean;
+  times?: number;
+}
+
+interface Sent {
+  /** As in "POST /path?query". */
+  line: string;
+  headers: Headers;
+  body: unknown;
+}
+
+/** For tests: puts the local back end, over real HTTP, behind the address that the tests' settings name. */
+export function startLocalBackEnd() {
+  const network = fetch;
+  const server = serve({ fetch: createApp().fetch, port: 0 });
+  const at = () => `http://localhost:${(server.address() as AddressInfo).port}`;
+  let cookie = '';
+  const sent: Sent[] = [];
+
+  beforeAll(async () => {
+    if (!server.listening) await new Promise(ready => server.once('listening', ready));
+    globalThis.fetch = (url, init) => {
+      const path = String(url).replace(/^http:\/\/localhost(?=\/)/, '');
+      const headers = new Headers(init?.headers);
+      sent.push({ line: `${init?.method} ${path}`, headers, body: init?.body });
+      // A phone keeps cookies by itself.
+      if (init?.credentials === 'include') headers.set('cookie', cookie);
+      return network(at() + path, { ...init, headers });
+    };
+  });
+  afterEach(async () => {
+    await network(`${at()}/_relay/faults`, { method: 'DELETE' });
+    serviceTokenManager.invalid();
+    clearLoginToken();
+    sent.length = 0;
+  });
+  afterAll(() => {
+    globalThis.fetch = network;
+    server.close();
+  });
+
+  return {
+    sent,
+    signIn(userNo = 'demo') {
+      const { token, session } = signIn(findUser(userNo)!);
+      cookie = `SESSION=${session}`;
+      setLoginToken(token);
+    },
+    /** As if the service tokens handed out so far had run out. */
+    refuseServiceTokens: () => refuseIssued('service'),
+    fail: (fault: Fault) =>
+      network(`${at()}/_relay/faults`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify(fault),
+      }),
+  };
+}
