@@ -44,6 +44,9 @@ const bottomTabOptions: BottomTabNavigationOptions = {
   headerLeft: backButtonIfAny,
   headerTitleAlign: 'center',
   tabBarActiveTintColor: appThemeOverrides.brand_primary,
+  // Chinese letters are taller than the room that the bar leaves them.
+  tabBarIconStyle: { height: 25 },
+  tabBarLabelStyle: { fontSize: 11, lineHeight: 14 },
 };
 
 type BottomTabOptions = BottomTabNavigationOptions & { href?: null };
