@@ -1,0 +1,160 @@
+import Sheet, {
+  BottomSheetBackdrop,
+  BottomSheetFlatList as SheetFlatList,
+  BottomSheetScrollView as SheetScrollView,
+  BottomSheetSectionList as SheetSectionList,
+  BottomSheetView as SheetView,
+  type BottomSheetBackdropProps,
+} from '@gorhom/bottom-sheet';
+import { Slot } from '@rn-primitives/slot';
+import { createContext, use, useEffect, useMemo, useRef, useState, type ComponentProps, type ReactNode } from 'react';
+import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { withUniwind } from 'uniwind';
+import { useLayer } from '~/core/device/back';
+import { carryContext, Overlay } from '~/core/state/Overlay';
+import { useControllableState } from '~/core/state/useControllableState';
+import { cn } from './cn';
+import { composeEventHandlers } from './composeEventHandlers';
+import { Pressable, type PressableProps } from './Pressable';
+import { Text, type TextProps } from './Text';
+
+interface SheetState {
+  open: boolean;
+  setOpen: (open: boolean) => void;
+  snapPoints?: string[];
+}
+
+const BottomSheetContext = carryContext(createContext<SheetState>({ open: false, setOpen: () => {} }));
+
+export interface BottomSheetProps {
+  open?: boolean;
+  defaultOpen?: boolean;
+  onOpenChange?: (open: boolean) => void;
+  /** Heights as shares of the screen, such as "70%"; as high as its content unless given. */
+  snapPoints?: string | string[];
+  children?: ReactNode;
+}
+
+export function BottomSheet({ open: given, defaultOpen = false, onOpenChange, snapPoints, children }: BottomSheetProps) {
+  const [open, setOpen] = useControllableState(given, defaultOpen, onOpenChange);
+  const heights = snapPoints?.toString();
+  const state = useMemo(() => ({ open, setOpen, snapPoints: heights?.split(',') }), [open, setOpen, heights]);
+  return <BottomSheetContext value={state}>{children}</BottomSheetContext>;
+}
+
+export function BottomSheetTrigger({ onPress, ...props }: PressableProps) {
+  const { setOpen } = use(BottomSheetContext);
+  return <Pressable role="button" {...props} onPress={composeEventHandlers(onPress, () => setOpen(true))} />;
+}
+
+export interface BottomSheetContentProps {
+  /** Keeps the sheet above the on-screen keyboard. */
+  handleKeyboard?: boolean;
+  children?: ReactNode;
+}
+
+export function BottomSheetContent(props: BottomSheetContentProps) {
+  const { open } = use(BottomSheetContext);
+  const [drawn, setDrawn] = useState(open);
+  if (open && !drawn) setDrawn(true);
+  return (
+    drawn && (
+      <Overlay>
+        <SlidingSheet {...props} onClosed={() => setDrawn(false)} />
+      </Overlay>
+    )
+  );
+}
+
+const Backdrop = (props: BottomSheetBackdropProps) => (
+  <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} pressBehavior="close" />
+);
+
+function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContentProps & { onClosed: () => void }) {
+  const { open, setOpen, snapPoints } = use(BottomSheetContext);
+  const { bottom } = useSafeAreaInsets();
+  const sheet = useRef<Sheet>(null);
+  useLayer(open, () => setOpen(false));
+  useEffect(() => {
+    if (!open) sheet.current?.close();
+  }, [open]);
+  return (
+    <KeyboardAvoidingView
+      behavior="padding"
+      enabled={handleKeyboard ?? false}
+      pointerEvents="box-none"
+      className="absolute inset-0"
+    >
+      <Sheet
+        ref={sheet}
+        snapPoints={snapPoints}
+        enableDynamicSizing={!snapPoints}
+        enablePanDownToClose
+        backdropComponent={Backdrop}
+        onClose={() => {
+          onClosed();
+          setOpen(false);
+        }}
+      >
+        {snapPoints ? <View style={{ flex: 1, paddingBottom: bottom }}>{children}</View> : children}
+      </Sheet>
+    </KeyboardAvoidingView>
+  );
+}
+
+const StyledView = withUniwind(SheetView);
+
+/** A sheet as high as its content keeps clear of the phone's own bar here. */
+export function BottomSheetView({ style, ...props }: ComponentProps<typeof StyledView>) {
+  const { snapPoints } = use(BottomSheetContext);
+  const { bottom } = useSafeAreaInsets();
+  return <StyledView style={[!snapPoints && { paddingBottom: bottom }, style]} {...props} />;
+}
+
+export const BottomSheetScrollView = withUniwind(SheetScrollView);
+export const BottomSheetFlatList = withUniwind(SheetFlatList) as typeof SheetFlatList;
+export const BottomSheetSectionList = withUniwind(SheetSectionList) as typeof SheetSectionList;
+
+export const BottomSheetHeader = ({ className, ...props }: ViewProps) => (
+  <View className={cn('items-center gap-1 px-4 pb-3', className)} {...props} />
+);
+
+export const BottomSheetTitle = ({ className, ...props }: TextProps) => (
+  <Text role="heading" className={cn('text-lg font-semibold', className)} {...props} />
+);
+
+export const BottomSheetDescription = ({ className, ...props }: TextProps) => (
+  <Text className={cn('text-sm text-muted-foreground', className)} {...props} />
+);
+
+export const BottomSheetFooter = ({ asChild, className, ...props }: ViewProps & { asChild?: boolean }) => {
+  const Block = asChild ? Slot : View;
+  return <Block className={cn('flex-row gap-3 border-t border-border p-4', className)} {...props} />;
+};
+
+export function BottomSheetClose({ onPress, ...props }: PressableProps) {
+  const { setOpen } = use(BottomSheetContext);
+  return <Pressable role="button" {...props} onPress={composeEventHandlers(onPress, () => setOpen(false))} />;
+}
+
+/** For content that closes the sheet itself, after a check or a pick. */
+export function BottomSheetControler({ children }: { children: (controller: { close: () => void }) => ReactNode }) {
+  const { setOpen } = use(BottomSheetContext);
+  return children({ close: () => setOpen(false) });
+}
+
+export {
+  BottomSheet as Root,
+  BottomSheetTrigger as Trigger,
+  BottomSheetContent as Content,
+  BottomSheetView as View,
+  BottomSheetScrollView as ScrollView,
+  BottomSheetFlatList as FlatList,
+  BottomSheetHeader as Header,
+  BottomSheetTitle as Title,
+  BottomSheetDescription as Description,
+  BottomSheetFooter as Footer,
+  BottomSheetClose as Close,
+  BottomSheetControler as Controler,
+};
