@@ -86,6 +86,7 @@ function callOf(c: Context, args: Record<string, unknown>, user: () => User): Ca
 
 async function readArgs(c: Context): Promise<Record<string, unknown>> {
   const isJson = c.req.header('content-type')?.includes('json');
-  const body: unknown = isJson ? await c.req.json().catch(() => refuse('请求不是有效的 JSON')) : await c.req.parseBody();
+  const reading: Promise<unknown> = isJson ? c.req.json() : c.req.parseBody();
+  const body = await reading.catch(() => refuse('请求内容无法读取'));
   return { ...c.req.query(), ...c.req.param(), ...(body as object) };
 }
