@@ -75,6 +75,18 @@ export const getAuthPermissionInfo = endpoint({
   take: list(PermissionPage),
 });
 
+const AuthorityInfo = z.object({ name: z.string() });
+export type AuthorityInfo = z.infer<typeof AuthorityInfo>;
+
+/** The same list, as the new screens ask for it. */
+export const getAuthorityInfo = endpoint({
+  name: 'authority-info',
+  via: 'micro',
+  path: `${SECURITY}/user/authority/page/list/app`,
+  send: (userId: string) => ({ query: { userId } }),
+  take: list(AuthorityInfo),
+});
+
 export interface LegacyOrgTreeNode {
   orgNo: string;
   orgName: string;

@@ -1,0 +1,51 @@
+import { ScrollView, View, type ViewProps } from 'react-native';
+
+import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+import { AuthActions, AuthSelector } from '~/core/session/auth';
+import { Button } from '~/core/ui/Button';
+import { X } from '~/core/ui/icons';
+import { Pressable } from '~/core/ui/Pressable';
+import { SvgIcon } from '~/core/ui/SvgIcon';
+import { Text } from '~/core/ui/Text';
+
+/** A mouse button going down would take the focus from the input, and with it this list. */
+const keepFocus = { onMouseDown: (event: Event) => event.preventDefault() } as ViewProps;
+
+const matches = (name: string, typed: string) =>
+  name.length > typed.length && name.toLowerCase().includes(typed.toLowerCase());
+
+/** The user names of earlier sign-ins that the typed text may become. */
+export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPick: (name: string) => void }) {
+  const dispatch = useAppDispatch();
+  const names = useAppSelector(AuthSelector.storedUser)?.filter(name => matches(name, typed));
+  if (!names?.length) return null;
+  return (
+    <View
+      {...keepFocus}
+      className="absolute inset-x-0 top-full z-10 mt-1 max-h-40 overflow-hidden rounded-md border border-border bg-popover shadow-md elevation-4"
+    >
+      <ScrollView keyboardShouldPersistTaps="always" nestedScrollEnabled>
+        {names.map(name => (
+          <Pressable
+            key={name}
+            role="option"
+            onPress={() => onPick(name)}
+            className="min-h-10 flex-row items-center pl-3 active:bg-accent"
+          >
+            <Text numberOfLines={1} className="flex-1">
+              {name}
+            </Text>
+            <Button
+              variant="ghost"
+              aria-label={`删除${name}`}
+              onPress={() => dispatch(AuthActions.removeStoredUser(name))}
+              className="size-10 px-0"
+            >
+              <SvgIcon as={X} className="size-4 text-muted-foreground" />
+            </Button>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
