@@ -3,9 +3,8 @@ import { ActivityIndicator, LayoutAnimation, Text, View } from 'react-native';
 
 import { Icon, ThemedIcon } from './Icon';
 import { messageEmitter, type ToastRequest } from './Messager';
-import type { ThemeRecord } from './theme';
-import { useTheme, useThemedStyles } from './ThemeProvider';
 import { StyleSheet } from './StyleSheet';
+import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
 
 interface Notice {
   key: string;
@@ -102,21 +101,21 @@ export function MessageCenter() {
   );
 }
 
-const centerStyles = (theme: ThemeRecord) => ({
+const centerStyles = styleFactory(theme => ({
   center: {
     ...StyleSheet.absoluteFill,
-    pointerEvents: 'none' as const,
-    alignItems: 'center' as const,
-    justifyContent: 'center' as const,
+    pointerEvents: 'none',
+    alignItems: 'center',
+    justifyContent: 'center',
     paddingHorizontal: theme.h_spacing_lg,
     paddingVertical: theme.v_spacing_md,
   },
-});
+}));
 
-const messageStyles = (theme: ThemeRecord) => ({
+const messageStyles = styleFactory(theme => ({
   card: {
-    flexDirection: 'row' as const,
-    alignItems: 'center' as const,
+    flexDirection: 'row',
+    alignItems: 'center',
     marginVertical: theme.v_spacing_sm,
     marginHorizontal: theme.h_spacing_sm,
     paddingVertical: theme.v_spacing_sm,
@@ -131,4 +130,4 @@ const messageStyles = (theme: ThemeRecord) => ({
   },
   icon: { marginEnd: theme.h_spacing_sm },
   text: { flexShrink: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
-});
+}));

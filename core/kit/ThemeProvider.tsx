@@ -34,6 +34,9 @@ function sheetOf(theme: ThemeRecord, factory: Factory) {
   return sheet;
 }
 
+/** Names a factory outside its component, so that all instances share its style sheet. */
+export const styleFactory = <T extends StyleSheetInput>(factory: (theme: ThemeRecord) => T) => factory;
+
 /** The style sheet that `factory` gives for the current theme; `dependencies` are what else it reads. */
 export function useThemedStyles<T extends StyleSheetInput>(factory: (theme: ThemeRecord) => T, dependencies?: DependencyList) {
   // oxlint-disable-next-line react/exhaustive-deps, react/use-memo -- the caller's list; without one, every render has its own factory

@@ -33,7 +33,7 @@ export const defaultTheme = {
   fill_mask: 'rgba(0,0,0,0.4)',
   fill_separator: '#DDDDDD',
 
-  border_color_base: '#DDDDE3',
+  border_color_base: '#D5D5DB',
   border_width_sm: StyleSheet.hairlineWidth,
   border_width_md: 1,
   border_width_lg: 2,
@@ -50,11 +50,11 @@ export const defaultTheme = {
   font_size_caption: 16,
   font_size_heading: 16,
 
-  h_spacing_sm: 6,
+  h_spacing_sm: 8,
   h_spacing_md: 12,
   h_spacing_lg: 16,
   v_spacing_xs: 4,
-  v_spacing_sm: 6,
+  v_spacing_sm: 8,
   v_spacing_md: 12,
   v_spacing_lg: 16,
   v_spacing_xl: 24,

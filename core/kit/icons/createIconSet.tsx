@@ -39,7 +39,7 @@ export function createIconSet(glyphs: Readonly<Record<string, number>>, family: 
         selectable={false}
         {...props}
         style={[
-          { fontSize: size, lineHeight: size, minWidth: size, textAlign: 'center', includeFontPadding: false, color },
+          { flexShrink: 0, minWidth: size, fontSize: size, lineHeight: size, textAlign: 'center', includeFontPadding: false, color },
           style,
           { fontFamily: family, fontWeight: 'normal', fontStyle: 'normal' },
         ]}

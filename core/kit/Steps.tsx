@@ -1,0 +1,135 @@
+import { Children, isValidElement, type ReactElement, type ReactNode } from 'react';
+import { ActivityIndicator, Text, View, type ColorValue } from 'react-native';
+
+import { ThemedIcon } from './Icon';
+import { StatusLine, type StepStatus } from './StatusLine';
+import { StyleSheet } from './StyleSheet';
+import type { ThemeRecord } from './theme';
+import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
+
+export interface BadgeProps {
+  size: number;
+  tint: ColorValue;
+  fill?: boolean;
+  children?: ReactNode;
+}
+
+/** A small circle with a number or an icon. */
+export function Badge({ size, tint, fill, children }: BadgeProps) {
+  return (
+    <View style={[styles.badge, { width: size, height: size, borderRadius: size / 2, borderColor: tint }, fill && { backgroundColor: tint }]}>
+      {typeof children === 'string' || typeof children === 'number' ? (
+        <Text style={{ fontSize: size - 3, lineHeight: size, includeFontPadding: false, color: fill ? 'white' : tint }}>{children}</Text>
+      ) : (
+        children
+      )}
+    </View>
+  );
+}
+
+export interface StepProps {
+  title?: string;
+  description?: ReactNode;
+  /** Takes the place of the status that follows from `current`. */
+  status?: StepStatus;
+  /** The mark; it takes the place of `renderStatus`. */
+  statusNode?: ReactNode;
+}
+
+/** Tells `Steps` of a step; draws nothing itself. */
+const Item = (_: StepProps) => null;
+
+interface MarkProps {
+  index: number;
+  status: StepStatus;
+  preStatus?: StepStatus;
+  nextStatus?: StepStatus;
+}
+
+export interface StepsProps {
+  current?: number;
+  status?: StepStatus;
+  direction?: 'vertical' | 'horizontal';
+  statusLineSize?: number;
+  renderStatus?: (props: MarkProps) => ReactNode;
+  children?: ReactNode;
+}
+
+export function Steps({
+  current = 0,
+  status: currentStatus = 'process',
+  direction = 'vertical',
+  statusLineSize = 28,
+  renderStatus = props => <DefaultMark {...props} />,
+  children,
+}: StepsProps) {
+  const themed = useThemedStyles(stepStyles, []);
+  const steps = Children.toArray(children).filter(child => isValidElement(child)) as ReactElement<StepProps>[];
+  const statuses = steps.map(
+    ({ props }, index) => props.status ?? (index < current ? 'finish' : index > current ? 'wait' : currentStatus),
+  );
+  // Both halves of the line between two steps are coloured by the later one, as far as the work has come.
+  const tailInto = (index: number) => (index > 0 && index < steps.length ? (index <= current ? statuses[index] : 'wait') : undefined);
+  const vertical = direction === 'vertical';
+
+  return (
+    <View style={!vertical && styles.row}>
+      {steps.map(({ key, props: { title, description, statusNode } }, index) => (
+        <View key={key} style={vertical ? themed.rowStep : themed.columnStep}>
+          <StatusLine direction={direction} size={statusLineSize} startTailStatus={tailInto(index)} endTailStatus={tailInto(index + 1)}>
+            {statusNode ??
+              renderStatus({ index, status: statuses[index]!, preStatus: statuses[index - 1], nextStatus: statuses[index + 1] })}
+          </StatusLine>
+          <View style={vertical ? themed.besideLine : themed.belowLine}>
+            <Text numberOfLines={1} style={[themed.title, vertical ? { lineHeight: statusLineSize } : styles.centred]}>
+              {title}
+            </Text>
+            {description != null && <Text style={[themed.description, !vertical && styles.centred]}>{description}</Text>}
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+Steps.Item = Item;
+
+const marks: Record<string, (theme: ThemeRecord, index: number) => ReactElement> = {
+  process: (theme, index) => (
+    <Badge fill size={18} tint={theme.brand_primary}>
+      {index + 1}
+    </Badge>
+  ),
+  pending: theme => <ActivityIndicator size={18} color={theme.brand_primary} />,
+  error: theme => (
+    <Badge fill size={18} tint={theme.brand_error}>
+      <ThemedIcon name="steps_icon_error" size={22} color="white" />
+    </Badge>
+  ),
+  finish: theme => (
+    <Badge size={18} tint={theme.brand_primary}>
+      <ThemedIcon name="steps_icon_finish" size={22} color={theme.brand_primary} />
+    </Badge>
+  ),
+  wait: theme => <ThemedIcon name="steps_icon_wait" size={22} color={theme.color_text_secondary} />,
+};
+
+function DefaultMark({ index, status }: MarkProps) {
+  const theme = useTheme();
+  return marks[status]?.(theme, index) ?? null;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  centred: { textAlign: 'center' },
+  badge: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', borderWidth: 1 },
+});
+
+const stepStyles = styleFactory(theme => ({
+  rowStep: { flexDirection: 'row', paddingHorizontal: theme.h_spacing_sm },
+  columnStep: { flex: 1, paddingVertical: theme.v_spacing_sm },
+  besideLine: { flex: 1, marginStart: theme.h_spacing_sm, paddingVertical: theme.v_spacing_md },
+  belowLine: { marginTop: theme.v_spacing_sm, paddingHorizontal: theme.h_spacing_sm },
+  title: { fontSize: theme.font_size_heading, color: theme.color_text_base },
+  description: { marginTop: theme.v_spacing_sm, fontSize: theme.font_size_base, color: theme.color_text_secondary },
+}));

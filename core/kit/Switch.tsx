@@ -1,0 +1,11 @@
+import { Platform, Switch as PlatformSwitch, type SwitchProps } from 'react-native';
+
+import { useTheme } from './ThemeProvider';
+
+// The browser's switch has a colour of its own for the knob while it is on.
+const knob = Platform.OS === 'web' ? { activeThumbColor: 'white' } : { thumbColor: 'white' };
+
+export function Switch({ style, ...props }: SwitchProps) {
+  const trackColor = { true: useTheme().brand_primary };
+  return <PlatformSwitch {...knob} trackColor={trackColor} {...props} style={[props.disabled && { opacity: 0.5 }, style]} />;
+}

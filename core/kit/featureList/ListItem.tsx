@@ -1,0 +1,75 @@
+import { createElement, isValidElement, type ComponentType, type ReactElement, type ReactNode } from 'react';
+import { Text, View, type ColorValue, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+
+import { darkText, lightText, warn } from '../colors';
+import { LegacyIonicons } from '../icons/LegacyIonicons';
+import { StyleSheet } from '../StyleSheet';
+import { TouchableView } from '../TouchableView';
+
+type Piece = ReactElement | ComponentType;
+
+export interface ListItemProps {
+  title?: ReactNode;
+  /** First and last position of the part of a text title that is highlighted, both inclusive. */
+  highlight?: readonly [first: number, last: number];
+  highlightStyle?: StyleProp<TextStyle>;
+  subTitle?: ReactNode;
+  Left?: Piece;
+  Chevron?: Piece;
+  chevronColor?: ColorValue;
+  hideChevron?: boolean;
+  chevronOnPress?: () => void;
+  onPress?: () => void;
+  fixedHeight?: boolean | number;
+  style?: StyleProp<ViewStyle>;
+}
+
+const draw = (piece?: Piece) => (piece === undefined || isValidElement(piece) ? piece : createElement(piece as ComponentType));
+
+/** A plain row: a title with the match of a search in it, a second line and a chevron. */
+export function ListItem({
+  title,
+  highlight,
+  highlightStyle = styles.highlight,
+  subTitle,
+  Left,
+  Chevron,
+  chevronColor = lightText,
+  hideChevron = false,
+  chevronOnPress,
+  onPress,
+  fixedHeight,
+  style,
+}: ListItemProps) {
+  const height = fixedHeight === true ? 60 : fixedHeight || undefined;
+  return (
+    <TouchableView feedback="none" onPress={onPress} style={StyleSheet.compose<ViewStyle>(styles.row, { height }, style)}>
+      {draw(Left)}
+      <View style={styles.texts}>
+        {isValidElement(title) ? title : <Text style={styles.title}>{highlight && typeof title === 'string' ? marked(title, highlight, highlightStyle) : title}</Text>}
+        {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
+      </View>
+      {!hideChevron && (
+        <TouchableView feedback="none" onPress={chevronOnPress}>
+          {draw(Chevron) ?? <LegacyIonicons name="ios-arrow-forward" size={22} color={chevronColor} />}
+        </TouchableView>
+      )}
+    </TouchableView>
+  );
+}
+
+const marked = (title: string, [first, last]: readonly [number, number], style: StyleProp<TextStyle>) => [
+  title.slice(0, first),
+  <Text key="match" style={style}>
+    {title.slice(first, last + 1)}
+  </Text>,
+  title.slice(last + 1),
+];
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 60, paddingHorizontal: 16, paddingVertical: 8 },
+  texts: { flex: 1, alignSelf: 'stretch', justifyContent: 'space-around' },
+  title: { fontSize: 14, color: darkText },
+  highlight: { color: warn },
+  subTitle: { fontSize: 12, color: lightText },
+});
