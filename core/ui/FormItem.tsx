@@ -58,7 +58,8 @@ export function FormItem({ label, pressable, disabled, className, children, ...p
         focusable={pressable && !idle}
         disabled={off}
         {...(!idle && {
-          onPress,
+          // The browser reports the start of a short press only to a row that can be pressed.
+          onPress: onPress ?? (() => {}),
           onPressOut,
           onLongPress,
           onPressIn: (event: GestureResponderEvent) =>
