@@ -45,7 +45,7 @@ export function BottomSheet({ open: given, defaultOpen = false, onOpenChange, sn
 
 export function BottomSheetTrigger({ onPress, ...props }: PressableProps) {
   const { setOpen } = use(BottomSheetContext);
-  return <Pressable role="button" {...props} onPress={composeEventHandlers(onPress, () => setOpen(true))} />;
+  return <Pressable {...props} onPress={composeEventHandlers(onPress, () => setOpen(true))} />;
 }
 
 export interface BottomSheetContentProps {
@@ -135,7 +135,7 @@ export const BottomSheetFooter = ({ asChild, className, ...props }: ViewProps & 
 
 export function BottomSheetClose({ onPress, ...props }: PressableProps) {
   const { setOpen } = use(BottomSheetContext);
-  return <Pressable role="button" {...props} onPress={composeEventHandlers(onPress, () => setOpen(false))} />;
+  return <Pressable {...props} onPress={composeEventHandlers(onPress, () => setOpen(false))} />;
 }
 
 /** For content that closes the sheet itself, after a check or a pick. */

@@ -48,7 +48,6 @@ export function Button({
   return (
     <TextGroup className={cn('font-medium', text, textSize)}>
       <Pressable
-        role="button"
         disabled={disabled}
         aria-busy={pending}
         className={cn(

@@ -27,7 +27,7 @@ export function Dialog({ open: given, defaultOpen = false, onOpenChange, childre
 
 export function DialogTrigger({ onPress, ...props }: PressableProps) {
   const { setOpen } = use(DialogContext);
-  return <Pressable role="button" {...props} onPress={composeEventHandlers(onPress, () => setOpen(true))} />;
+  return <Pressable {...props} onPress={composeEventHandlers(onPress, () => setOpen(true))} />;
 }
 
 /** The layer above the screen, there only while the dialog is open. */
@@ -91,7 +91,7 @@ export const DialogFooter = ({ className, ...props }: ViewProps) => (
 
 export function DialogClose({ onPress, ...props }: PressableProps) {
   const { setOpen } = use(DialogContext);
-  return <Pressable role="button" {...props} onPress={composeEventHandlers(onPress, () => setOpen(false))} />;
+  return <Pressable {...props} onPress={composeEventHandlers(onPress, () => setOpen(false))} />;
 }
 
 export interface DialogBinaryConfirmFooterProps extends ViewProps {

@@ -54,6 +54,7 @@ export function FormItem({ label, pressable, disabled, className, children, ...p
       <Pressable
         {...rest}
         // A row around a text input must not take its place for a screen reader or the tab key.
+        role={pressable ? 'button' : undefined}
         accessible={pressable}
         focusable={pressable && !idle}
         disabled={off}

@@ -26,7 +26,6 @@ export const HeaderButton = ({
 }: HeaderButtonProps) => (
   <TextGroup className="text-base font-medium text-primary-foreground">
     <Pressable
-      role="button"
       disabled={disabled}
       hitSlop={8}
       className={cn('flex-row items-center justify-center gap-1 p-2 active:opacity-50', className)}

@@ -9,4 +9,4 @@ export interface PressableProps extends PlatformPressableProps {
 }
 
 export const Pressable = ({ asChild, ...props }: PressableProps) =>
-  asChild ? <Slot {...props}>{props.children as ReactNode}</Slot> : <PlatformPressable {...props} />;
+  asChild ? <Slot {...props}>{props.children as ReactNode}</Slot> : <PlatformPressable role="button" {...props} />;
