@@ -1,5 +1,4 @@
 import { combineReducers, configureStore, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
-import { REMEMBER_REHYDRATED } from 'redux-remember';
 import createSagaMiddleware, { multicastChannel } from 'redux-saga';
 import { put, take } from 'typed-redux-saga';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -7,7 +6,7 @@ import apiMiddleware from './apiMiddleware';
 import type { AppStore, ReduxModule, RootState, RunSaga } from './AppStore';
 import { forgetFormerUser } from './forgetFormerUser';
 import { locationMiddleware } from './locationMiddleware';
-import { createPersistor, rememberSlices, restorable } from './persistence';
+import { createPersistence, restorable } from './persistence';
 import { stateLink } from './stateLink';
 
 const staticActions = multicastChannel<UnknownAction>();
@@ -32,21 +31,18 @@ export function configStore(modules: readonly ReduxModule[]): AppStore {
   const reducers = Object.fromEntries(modules.map(({ namespace, reducer }) => [namespace, reducer]));
   const rootReducer = combineReducers(reducers) as unknown as Reducer<RootState>;
   const sagaMiddleware = createSagaMiddleware({ onError: error => notifyError(error) });
-  const { persistor, announce } = createPersistor();
+  const { persistor, enhancer } = createPersistence(modules);
 
   const store = configureStore({
     reducer: restorable(forgetFormerUser(rootReducer, modules)),
     middleware: getDefault =>
       getDefault({ serializableCheck: false }).concat(apiMiddleware, locationMiddleware, sagaMiddleware),
-    enhancers: getDefault =>
-      getDefault({ autoBatch: false }).prepend(rememberSlices(modules)).concat(stateLink('auth', 'login')),
+    enhancers: getDefault => getDefault({ autoBatch: false }).concat(stateLink('auth', 'login'), enhancer),
   });
   const appStore: AppStore = { ...store, runSaga: sagaMiddleware.run as RunSaga, persistor };
 
-  sagaMiddleware.run(function* start() {
-    yield* take(REMEMBER_REHYDRATED);
+  persistor.subscribe(() => {
     for (const task of [staticActionWatcher, ...modules.flatMap(({ saga }) => saga ?? [])]) sagaMiddleware.run(task);
-    announce();
     announceStore(appStore);
   });
   return appStore;

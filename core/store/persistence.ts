@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { Reducer } from '@reduxjs/toolkit';
+import type { Reducer, Store, StoreCreator, StoreEnhancer } from '@reduxjs/toolkit';
 import { REMEMBER_REHYDRATED, rememberEnhancer } from 'redux-remember';
 import type { ReduxModule } from './AppStore';
 
@@ -44,11 +44,13 @@ const migrated = ({ version = 0, migrate = {} }: PersistRules, stored: { version
     .sort((one, other) => one - other)
     .reduce<Fields | undefined>((state, step) => state && migrate[step]?.(state), stored.state);
 
+const isFields = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
+
 async function read(rules: PersistRules) {
   const text = await AsyncStorage.getItem(entryOf(rules));
   if (text !== null) return migrated(rules, JSON.parse(text, rules.revive));
   const older = await rules.getOlderState?.();
-  return older && storedFields(rules, older);
+  return isFields(older) ? storedFields(rules, older) : undefined;
 }
 
 /** Lets the root reducer take the stored slices back, each laid over what it holds field by field. */
@@ -61,18 +63,35 @@ export const restorable =
     return reducer(slices as State, action);
   };
 
+/** Tells when the stored slices are back. */
+export interface Persistor {
+  getState(): { bootstrapped: boolean };
+  /** The listener is called once, when `bootstrapped` turns true. */
+  subscribe(listener: () => void): () => void;
+}
+
 /** Reads the persisted slices when the store is made, and from then on writes them when they change. */
-export function rememberSlices(modules: readonly ReduxModule[]) {
+export function createPersistence(modules: readonly ReduxModule[]) {
   const rules = new Map(modules.flatMap(({ namespace, persist }) => (persist ? [[namespace, persist] as const] : [])));
   const rulesOf = (namespace: string) => rules.get(namespace)!;
   const found: Record<string, Fields> = {};
+  const listeners = new Set<() => void>();
+  let bootstrapped = false;
 
-  return rememberEnhancer(
+  const persistor: Persistor = {
+    getState: () => ({ bootstrapped }),
+    subscribe(listener) {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+  };
+
+  const remember = rememberEnhancer(
     {
       async getItem(namespace) {
         try {
           const slice = await read(rulesOf(namespace));
-          if (slice) found[namespace] = slice;
+          if (isFields(slice)) found[namespace] = slice;
         } catch {
           console.warn(`What was stored of "${namespace}" cannot be read and is dropped`);
         }
@@ -88,28 +107,36 @@ export function rememberSlices(modules: readonly ReduxModule[]) {
       migrate: () => found,
     },
   );
-}
 
-/** Tells when the stored slices are back. */
-export interface Persistor {
-  getState(): { bootstrapped: boolean };
-  /** The listener is called once, when `bootstrapped` turns true. */
-  subscribe(listener: () => void): () => void;
-}
+  const enhancer: StoreEnhancer = createStore => (reducer, preloaded) => {
+    const created = createStore(reducer, preloaded);
+    const store = created as unknown as Store<Record<string, unknown>>;
+    const slices = () => [...rules.keys()].map(namespace => store.getState()[namespace]);
 
-export function createPersistor() {
-  const listeners = new Set<() => void>();
-  let bootstrapped = false;
-  const persistor: Persistor = {
-    getState: () => ({ bootstrapped }),
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    const seen: typeof store = {
+      ...store,
+      // Each call sets a timer, which costs more than the action itself: only for changes that matter.
+      subscribe(listener) {
+        let last = slices();
+        return store.subscribe(() => {
+          const next = slices();
+          const isChanged = next.some((slice, index) => slice !== last[index]);
+          last = next;
+          if (isChanged) listener();
+        });
+      },
+      dispatch(action) {
+        store.dispatch(action);
+        if (action.type === REMEMBER_REHYDRATED) {
+          bootstrapped = true;
+          for (const listener of listeners) listener();
+        }
+        return action;
+      },
+    };
+    remember((() => seen) as StoreCreator)(reducer);
+    return created;
   };
-  const announce = () => {
-    bootstrapped = true;
-    for (const listener of listeners) listener();
-  };
-  return { persistor, announce };
+
+  return { persistor, enhancer };
 }
