@@ -1,0 +1,21 @@
+import { combineReducers, legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
+import { getPersistStore } from '~/core/store/configStore';
+import '~/shell/legacyStore';
+import { modules } from '~/shell/modules';
+
+const ACTIONS = 20_000;
+
+/** The time that the full store takes for plain actions, over that of a bare one with the same reducers. */
+async function compare() {
+  const full = await getPersistStore();
+  const bare = createStore(combineReducers(Object.fromEntries(modules.map(({ namespace, reducer }) => [namespace, reducer]))));
+  const time = (store: { dispatch(action: UnknownAction): unknown }) => {
+    const from = performance.now();
+    for (let count = 0; count < ACTIONS; count++) store.dispatch({ type: 'async/start', payload: { key: 'bench' } });
+    return performance.now() - from;
+  };
+  const rounds = Array.from({ length: 10 }, () => [time(full), time(bare)] as const);
+  return Math.min(...rounds.map(([one]) => one)) / Math.min(...rounds.map(([, other]) => other));
+}
+
+Object.assign(globalThis, { compare });
