@@ -46,6 +46,7 @@ export function Button({
   return (
     <TouchableView
       role="button"
+      hitSlop={size === 'small' ? smallMargin : undefined}
       {...props}
       disabled={disabled}
       borderless={borderless}
@@ -62,6 +63,9 @@ export function Button({
     </TouchableView>
   );
 }
+
+// Brings a small button to the height that a thumb needs.
+const smallMargin = { top: 7, bottom: 7 };
 
 const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', maxWidth: '100%' },

@@ -105,6 +105,9 @@ const centerStyles = styleFactory(theme => ({
   center: {
     ...StyleSheet.absoluteFill,
     pointerEvents: 'none',
+    // Dialogs and sheets are raised too.
+    zIndex: 10002,
+    elevation: 100,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: theme.h_spacing_lg,

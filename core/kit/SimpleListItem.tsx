@@ -138,7 +138,7 @@ export function SimpleListItem({
     <Text key="title" style={StyleSheet.compose(styles.title, titleStyle)}>
       {title}
     </Text>,
-    subTitle != null && (
+    given(subTitle) && (
       <Text key="subTitle" style={StyleSheet.compose(styles.subTitle, titleReverse ? styles.aboveTitle : styles.belowTitle, subTitleStyle)}>
         {subTitle}
       </Text>
