@@ -1,0 +1,46 @@
+import { z } from 'zod';
+import { call } from '~/core/api/call';
+import { serviceTokenManager } from '~/core/api/clients';
+import { endpoint } from '~/core/api/endpoint';
+import { plain } from '~/core/api/takes';
+import { MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
+import { signIn } from '~/core/session/signIn';
+import '~/shell/legacyStore';
+
+// 500 calls of either kind, in turns, so that a busy machine slows both.
+const ROUNDS = 50;
+const CALLS = 10;
+
+const getOrg = endpoint({
+  name: 'bench',
+  via: 'service',
+  path: 'security-openservice/security/GetOrg',
+  take: plain(z.object({ orgInfo: z.looseObject({ orgNo: z.string() }) })),
+});
+const args = { orgNo: '1000' };
+
+/** The time that calls take, one after the other, over that of bare `fetch` for the same replies. */
+async function compare() {
+  await signIn({ userName: 'demo', password: 'demo1234' });
+  const token = await serviceTokenManager.getToken();
+  const init = {
+    method: 'POST',
+    headers: { 'h-ds-accesskey': MICRO_SERVICE_ACCESS_KEY, 'h-ds-token': token!, 'content-type': 'application/json' },
+    body: JSON.stringify(args),
+  };
+  const bare = async () => (await fetch(`${MICRO_SERVICE_BASE_URL}/${getOrg.path as string}`, init)).json();
+
+  const time = async (run: () => Promise<unknown>) => {
+    const from = performance.now();
+    for (let count = 0; count < CALLS; count++) await run();
+    return performance.now() - from;
+  };
+  const best = { call: Infinity, bare: Infinity };
+  for (let round = 0; round < ROUNDS; round++) {
+    best.call = Math.min(best.call, await time(() => call(getOrg, args)));
+    best.bare = Math.min(best.bare, await time(bare));
+  }
+  return best.call / best.bare;
+}
+
+Object.assign(globalThis, { compare });
