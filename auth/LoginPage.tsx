@@ -70,7 +70,7 @@ export function LoginPage() {
                   name="username"
                   render={({ field }) => (
                     <LoginItem label="账号" className="z-10">
-                      <View>
+                      <View className="z-10">
                         <FormControl focusable>
                           <Input
                             {...field}
@@ -107,7 +107,7 @@ export function LoginPage() {
                     <LoginItem
                       label="密码"
                       aside={
-                        <Button variant="link" size="sm" className="px-0" onPress={() => router.push('/reset-password')}>
+                        <Button variant="link" size="sm" className="px-0" onPress={() => router.push('/reset-password/step0')}>
                           忘记密码?
                         </Button>
                       }

@@ -1,7 +1,2 @@
-import { stackLayout } from '~/core/navigation/layouts';
-
+export { ResetPasswordLayout as default } from '~/auth/reset-password/ResetPasswordLayout';
 export const unstable_settings = { initialRouteName: 'step0' };
-
-const ResetPasswordLayout = stackLayout({}, { headerShown: false });
-
-export default ResetPasswordLayout;

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Step2 as default } from '~/auth/reset-password/Step2';
