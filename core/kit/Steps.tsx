@@ -1,31 +1,12 @@
 import { Children, isValidElement, type ReactElement, type ReactNode } from 'react';
-import { ActivityIndicator, Text, View, type ColorValue } from 'react-native';
+import { ActivityIndicator, Text, View } from 'react-native';
 
+import { Badge } from './Badge';
 import { ThemedIcon } from './Icon';
 import { StatusLine, type StepStatus } from './StatusLine';
 import { StyleSheet } from './StyleSheet';
 import type { ThemeRecord } from './theme';
 import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
-
-export interface BadgeProps {
-  size: number;
-  tint: ColorValue;
-  fill?: boolean;
-  children?: ReactNode;
-}
-
-/** A small circle with a number or an icon. */
-export function Badge({ size, tint, fill, children }: BadgeProps) {
-  return (
-    <View style={[styles.badge, { width: size, height: size, borderRadius: size / 2, borderColor: tint }, fill && { backgroundColor: tint }]}>
-      {typeof children === 'string' || typeof children === 'number' ? (
-        <Text style={{ fontSize: size - 3, lineHeight: size, includeFontPadding: false, color: fill ? 'white' : tint }}>{children}</Text>
-      ) : (
-        children
-      )}
-    </View>
-  );
-}
 
 export interface StepProps {
   title?: string;
@@ -122,7 +103,6 @@ function DefaultMark({ index, status }: MarkProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   centred: { textAlign: 'center' },
-  badge: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', borderWidth: 1 },
 });
 
 const stepStyles = styleFactory(theme => ({

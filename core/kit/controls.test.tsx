@@ -15,6 +15,7 @@ import { Radio } from './Radio';
 import { SearchBar } from './SearchBar';
 import { SimpleListItem } from './SimpleListItem';
 import { Steps } from './Steps';
+import { StateView } from './StateView';
 import { StyleSheet } from './StyleSheet';
 import { Tag } from './Tag';
 import { appThemeOverrides, type ThemeRecord } from './theme';
@@ -160,6 +161,28 @@ test('the empty state shows one thing at a time and counts as the notice of its 
   expect(screen.queryByText('没有数据')).toBeNull();
   fireEvent.press(screen.getByText('重试'));
   expect(retry).toHaveBeenCalledWith();
+});
+
+test('a load shows its data as soon as there is any, and keeps it when a later load fails', () => {
+  const refetch = jest.fn();
+  const draw = (load: Parameters<typeof StateView<string[]>>[0]['load']) => (
+    <Provider>
+      <StateView load={{ refetch, ...load }}>{rows => <Text>{rows.join()}</Text>}</StateView>
+    </Provider>
+  );
+  const texts = () => screen.queryAllByText(/./).map(text => text.props.children);
+  const { rerender } = render(draw({ isFetching: true }));
+  expect(texts()).toEqual([]);
+  rerender(draw({ error: '服务器开小差了' }));
+  expect(texts()).toEqual(['服务器开小差了', '重试']);
+  fireEvent.press(screen.getByText('重试'));
+  expect(refetch).toHaveBeenCalledTimes(1);
+  rerender(draw({ data: [] }));
+  expect(texts()).toEqual(['没有数据', '重试']);
+  rerender(draw({ data: ['一号'], isFetching: true }));
+  expect(texts()).toEqual(['一号']);
+  rerender(draw({ data: ['一号'], error: new Error('Network Error') }));
+  expect(texts()).toEqual(['一号', '网络异常']);
 });
 
 test('rows and cards draw what they are given and nothing for what is missing', () => {

@@ -33,7 +33,6 @@ export function createIconSet(glyphs: Readonly<Record<string, number>>, family: 
     const glyph = glyphs[name];
     return (
       <Text
-        accessibilityElementsHidden
         aria-hidden
         allowFontScaling={false}
         selectable={false}
