@@ -17,17 +17,26 @@ const clients: Record<Via, BackEnd> = {
   olderService: olderServiceGateway(MICRO_SERVICE_BASE_URL, MICRO_SERVICE_ACCESS_KEY, serviceTokenManager),
 };
 
+interface Options {
+  signal?: AbortSignal;
+}
+
+/** An endpoint that takes no arguments is called without. */
+type Given<Args, More extends unknown[] = []> = undefined extends Args ? [args?: Args, ...More] : [args: Args, ...More];
+
 /** Runs an endpoint and gives its checked payload. */
-export function call<Args, Reply>(row: Endpoint<Args, Reply>, args: Args, { signal }: { signal?: AbortSignal } = {}) {
+export function call<Args, Payload>(row: Endpoint<Args, Payload>, ...[given, { signal } = {}]: Given<Args, [options?: Options]>) {
+  const args = given as Args;
   const { via, method, path, timeout, take } = row;
   const sent = row.send ? row.send(args) : method === 'get' ? { query: args as object } : { json: args };
   const at = typeof path === 'function' ? path(args) : path;
-  return send(clients[via], { ...sent, method, path: at, timeout, signal }, reply => take(reply.data));
+  return send(clients[via], { ...sent, method, path: at, timeout, signal }, reply => take(reply.data, reply));
 }
 
 /** Under one key stands one call: the endpoint's name, then its arguments. */
-export const queryOf = <Args, Reply>(row: Endpoint<Args, Reply>, args: Args) =>
-  queryOptions({
+export function queryOf<Args, Payload>(row: Endpoint<Args, Payload>, ...[args]: Given<Args>) {
+  return queryOptions({
     queryKey: [...[row.name].flat(), ...(args === undefined ? [] : [args])],
-    queryFn: ({ signal }) => call(row, args, { signal }),
+    queryFn: ({ signal }) => call(row, ...([args, { signal }] as Given<Args, [Options]>)),
   });
+}

@@ -1,6 +1,7 @@
 import { inspect } from 'node:util';
 import { z } from 'zod';
 
+import { APP_AGREEMENT_BASE_URL } from '~/core/config/config';
 import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
 import { getLoginToken } from '~/core/session/loginToken';
 
@@ -13,7 +14,7 @@ import { AuthRequest } from './legacy/AuthRequest';
 import { BusinessRequest } from './legacy/BusinessRequest';
 import { startLocalBackEnd } from './localBackEnd';
 import { MicroApi, MicroService } from './older';
-import { entity, plain } from './takes';
+import { entity, plain, text } from './takes';
 import { getUserAccessibleErrorMessage } from './userAccessible';
 
 const backEnd = startLocalBackEnd();
@@ -49,7 +50,7 @@ const orgByMicroApi = endpoint({
 const withToken: [name: string, place: string, run: () => Promise<unknown>][] = [
   ['call via service', GET_ORG, () => call(orgByGateway('service'), '1000')],
   ['call via olderService', GET_ORG, () => call(orgByGateway('olderService'), '1000')],
-  ['call via legacy', 'mobileWorkService', () => call(ownOrgTree, undefined)],
+  ['call via legacy', 'mobileWorkService', () => call(ownOrgTree)],
   ['microService', GET_ORG, () => microService.post(GET_ORG, { json: { orgNo: '1000' } }).json()],
   ['MicroService', GET_ORG, () => MicroService.v2Of('security-openservice')('/security/GetOrg', { data: { orgNo: '1000' } })],
   ['legacyApi', 'mobileWorkService', () => legacyApi({ serviceType: 'business', module: 'RESOURCE', method: 'getOrg' }).json()],
@@ -82,7 +83,7 @@ test.each(withToken)('%s gives up when the new token is rejected too', async (_n
 
 test('nobody signed in: the gateways answer for themselves, a request object sends nothing', async () => {
   expect(await failure(call(orgByGateway('service'), '1000'))).toMatchObject({ code: 'DSTokenInvalid' });
-  expect(await failure(call(ownOrgTree, undefined))).toMatchObject({ code: '7001' });
+  expect(await failure(call(ownOrgTree))).toMatchObject({ code: '7001' });
   backEnd.sent.length = 0;
   expect(await failure(new AuthRequest('bay').fetch())).toMatchObject({ message: '无用户凭证，用户未登录或已登出' });
   expect(backEnd.sent).toEqual([]);
@@ -124,7 +125,7 @@ test('each generation reads the same refusal in its own words', async () => {
   expect(older).toMatchObject({ name: 'MicroServiceError', statusCode: 403, prettyMessage: '请求错误，E7，没有权限' });
 
   await backEnd.fail({ match: 'mobileWorkService', status: 200, headers: { ReplyCode: '5001' }, reply: '无记录' });
-  expect(await failure(call(ownOrgTree, undefined))).toMatchObject({ constructor: LegacyApiError, code: '5001', message: '无记录' });
+  expect(await failure(call(ownOrgTree))).toMatchObject({ constructor: LegacyApiError, code: '5001', message: '无记录' });
 });
 
 describe('a session that the server ended', () => {
@@ -170,7 +171,12 @@ test('an error shows neither query nor token nor body, however it is printed', a
   expect(printed).not.toContain(getLoginToken());
 });
 
+test('any other service is called by its full address', async () => {
+  const file = endpoint({ name: 'file', via: 'web', method: 'get', path: (name: string) => `${APP_AGREEMENT_BASE_URL}/${name}`, send: () => ({}), take: text() });
+  expect(await call(file, 'service.html')).toMatch(/<html/);
+});
+
 test('a cached call stands under its name and arguments', () => {
   expect(queryOf(orgByMicroApi, '1000').queryKey).toEqual(['org', 'one', '1000']);
-  expect(queryOf(ownOrgTree, undefined).queryKey).toEqual(['org-tree']);
+  expect(queryOf(ownOrgTree).queryKey).toEqual(['org-tree']);
 });

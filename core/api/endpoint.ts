@@ -1,10 +1,11 @@
 import type { Request } from './pipeline';
+import type { Reply } from './reply';
 
 /** What a request carries besides its address. */
 export type Sent = Pick<Request, 'query' | 'json' | 'body' | 'headers'>;
 
-/** Tells a good reply from a refusal and gives its payload, or throws the named error. */
-export type Take<Reply> = (reply: unknown) => Reply;
+/** Tells a good reply from a refusal by its body and gives the payload, or throws the named error. */
+export type Take<Payload> = (body: unknown, reply?: Reply) => Payload;
 
 /**
  * The clients, as the table in `call.ts` tells them apart: the gateways `micro` and `service`, the `legacy`
@@ -14,7 +15,7 @@ export type Take<Reply> = (reply: unknown) => Reply;
 export type Via = 'micro' | 'service' | 'legacy' | 'soap' | 'web' | 'olderMicro' | 'olderService';
 
 /** One call to a back end, as data. `call` runs it, `queryOf` caches it. */
-export interface Endpoint<Args, Reply> {
+export interface Endpoint<Args, Payload> {
   /** The query key starts with it; a list gives a key of several words. */
   name: string | readonly string[];
   via: Via;
@@ -25,7 +26,7 @@ export interface Endpoint<Args, Reply> {
   /** How the arguments travel. Unless given they are the query of a GET and the JSON body of a POST. */
   send?: (args: Args) => Sent;
   /** Chosen from `takes.ts`: the success test and the schema. */
-  take: Take<Reply>;
+  take: Take<Payload>;
   /** In milliseconds; 20 s unless given, 5 minutes with a file. */
   timeout?: number;
 }
@@ -33,4 +34,4 @@ export interface Endpoint<Args, Reply> {
 export type ArgsOf<E> = E extends Endpoint<infer A, unknown> ? A : never;
 export type ReplyOf<E> = E extends Endpoint<never, infer R> ? R : never;
 
-export const endpoint = <Args, Reply>(row: Endpoint<Args, Reply>) => row;
+export const endpoint = <Args, Payload>(row: Endpoint<Args, Payload>) => row;

@@ -72,7 +72,7 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   const { token } = to;
   const headers = new Headers(await to.headers?.());
   for (const [name, value] of Object.entries(request.headers ?? {})) headers.set(name, value);
-  if (token && !headers.has(token.header) && request.credentials !== 'omit') await addToken(token, headers);
+  if (token && !headers.has(token.header) && request.credentials !== 'omit') await addToken(token, headers, login);
 
   const body = encode(request, headers);
   const init: RequestInit = {
@@ -84,31 +84,31 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   };
   const timeout = request.timeout ?? (holdsFile(body) ? UPLOAD_TIMEOUT : to.timeout);
   const url = address(to.base, request);
-  const via = request.allHeaders ? fullFetch : undefined;
+  const ask = () => exchange(url, init, timeout, request.allHeaders ? fullFetch : fetch);
 
-  const reply = await exchange(url, init, timeout, via);
+  const reply = await ask();
   const refusal = to.refusal(reply);
   if (!refusal) return reply;
-  // The next user's token must not repeat what the former one asked for.
-  if (!refusal.tokenRejected || !token || login !== currentLogin()) throw refusal.error;
+  if (!refusal.tokenRejected || !token) throw refusal.error;
 
   token.from.invalid(headers.get(token.header) ?? undefined);
-  if (!(await addToken(token, headers))) throw refusal.error;
-  const repeated = await exchange(url, init, timeout, via);
+  if (!(await addToken(token, headers, login))) throw refusal.error;
+  const repeated = await ask();
   const refusedAgain = to.refusal(repeated);
   if (refusedAgain) throw refusedAgain.error;
   return repeated;
 }
 
-async function addToken({ header, from, required }: NonNullable<BackEnd['token']>, headers: Headers) {
+async function addToken({ header, from, required }: NonNullable<BackEnd['token']>, headers: Headers, login: number) {
   const token = await from.getToken();
+  // The next user's token must not carry what the former one asked for.
+  if (login !== currentLogin() || (required && !token)) throw new Error('无用户凭证，用户未登录或已登出');
   if (token) headers.set(header, token);
-  else if (required) throw new Error('无用户凭证，用户未登录或已登出');
   return token;
 }
 
 export function address(base: string, { path = '', query }: Pick<Request, 'path' | 'query'>) {
-  const url = path ? `${base}/${path.replace(/^\//, '')}` : base;
+  const url = base && path ? `${base}/${path.replace(/^\//, '')}` : base || path;
   const search = query ? new URLSearchParams(normalizeSearchParams(query)).toString() : '';
   return search ? `${url}${url.includes('?') ? '&' : '?'}${search}` : url;
 }

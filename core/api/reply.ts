@@ -55,7 +55,7 @@ export class Reply {
 }
 
 /** One HTTP exchange. Without a reply in time it fails in one way, whatever the platform's own error says. */
-export async function exchange(url: string, init: RequestInit, timeout: number, via: typeof fullFetch = fetch): Promise<Reply> {
+export async function exchange(url: string, init: RequestInit, timeout: number, via: typeof fullFetch): Promise<Reply> {
   const { signal } = init;
   const controller = new AbortController();
   const stop = () => controller.abort();

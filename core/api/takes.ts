@@ -15,6 +15,9 @@ export const parseResData =
     return data;
   };
 
+/** A reply that is a text, as some of the legacy and SOAP services give. */
+export const text = (): Take<string> => (body, reply) => reply?.text() ?? String(body);
+
 const parseStd = <Payload, T>(payload: ZodType<Payload>, pick: (payload: Payload) => T): Take<T> => {
   const parse = parseResData(z.object({ code: z.literal(200), data: payload }));
   return reply => {
