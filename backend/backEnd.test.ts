@@ -13,17 +13,13 @@ const SECURITY = 'bsgw/security-microservice-business/security';
 const LEGACY = 'web/mobile/rest/mobileWorkService.view';
 const key = { 'h-ds-accesskey': 'FAKEACCESSKEY000' };
 
-let base: string;
 const dist = mkdtempSync(join(tmpdir(), 'dist-'));
 const script = `_expo/static/js/entry-${'0'.repeat(32)}.js`;
 mkdirSync(join(dist, '_expo/static/js'), { recursive: true });
 writeFileSync(join(dist, 'index.html'), '<p>app</p>');
 writeFileSync(join(dist, script), 'run()');
 const server = serve({ fetch: createApp({ dist }).fetch, port: 0 });
-beforeAll(async () => {
-  if (!server.listening) await new Promise(ready => server.once('listening', ready));
-  base = `http://localhost:${(server.address() as AddressInfo).port}/`;
-});
+const base = `http://localhost:${(server.address() as AddressInfo).port}/`;
 afterAll(() => server.close());
 afterEach(() => fetch(`${base}_relay/faults`, { method: 'DELETE' }));
 
@@ -31,6 +27,11 @@ const post = (path: string, init: RequestInit = {}) => fetch(base + path, { meth
 const json = (body: unknown, headers = {}) => ({
   body: JSON.stringify(body),
   headers: { 'content-type': 'application/json', ...headers },
+});
+
+const form = (fields: Record<string, string>) => ({
+  body: new URLSearchParams(fields).toString(),
+  headers: { 'content-type': 'application/x-www-form-urlencoded' },
 });
 
 function encrypt(password: string) {
@@ -93,7 +94,7 @@ describe('signing in', () => {
     const seen = async (userNo: string) => {
       const { micro, userId } = await signedIn(userNo);
       const path = 'security-microservice-business/security/user/authority/page/list/app';
-      const { data } = await micro(path, { body: new URLSearchParams({ userId }) });
+      const { data } = await micro(path, form({ userId }));
       const features = await micro('externormal-microservice-business/common/getOrgInfo');
       return [data.list.length, features.data.entity.orgFeatures.includes('DNP')];
     };
@@ -145,8 +146,8 @@ describe('each back end refuses a missing or rejected token in its own form', ()
 test('a search finds people below the own organisation only, with the way down to them', async () => {
   const search = async (userNo: string) => {
     const { micro } = await signedIn(userNo);
-    const body = new URLSearchParams({ keyword: '陈志远' });
-    return (await micro('security-microservice-business/security/user/simple/list/keyword', { body })).data.list;
+    const path = 'security-microservice-business/security/user/simple/list/keyword';
+    return (await micro(path, form({ keyword: '陈志远' }))).data.list;
   };
   expect(await search('demo')).toContainEqual(
     expect.objectContaining({
