@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { ApiDataSchemeError, CustomApiError, MicroApiError } from './errors';
 import { accepted, assertDataStatus, entity, list, page, plain, result, simple, status } from './takes';
+import { getUserAccessibleErrorMessage } from './userAccessible';
 
 const anything = z.unknown();
 const Row = z.object({ n: z.coerce.number() });
@@ -43,3 +44,12 @@ test.each<[take: (reply: unknown) => unknown, reply: unknown, type: new (...args
   expect(() => take(reply)).toThrow(message);
 });
 
+
+test('a refusal without words leaves the wording to the screen', () => {
+  try {
+    status(0, anything)({ status: 1 });
+  } catch (error) {
+    expect(getUserAccessibleErrorMessage(error)).toBeUndefined();
+  }
+  expect.assertions(1);
+});

@@ -21,10 +21,10 @@ function answer(error: unknown): UserAccessible | undefined {
 }
 
 /** The short title that an error offers to users, if it offers one. */
-export const getUserAccessibleErrorName = (error: unknown) => answer(error)?.name;
+export const getUserAccessibleErrorName = (error: unknown) => answer(error)?.name || undefined;
 
 /** The text that an error offers to users, if it offers one. */
-export const getUserAccessibleErrorMessage = (error: unknown) => answer(error)?.message;
+export const getUserAccessibleErrorMessage = (error: unknown) => answer(error)?.message || undefined;
 
 /** What a user reads for an HTTP status; below 500 the server's own text follows. */
 export function getPrettyHttpMessage(status: number, serverText?: string) {
