@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeleteAccount as default } from '~/auth/DeleteAccount';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DropAgreement as default } from '~/auth/DropAgreement';

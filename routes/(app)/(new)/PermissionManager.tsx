@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PermissionManager as default } from '~/auth/PermissionManager';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PrivacyAndPermissions as default } from '~/auth/PrivacyAndPermissions';
