@@ -1,5 +1,8 @@
 import type { Middleware } from '@reduxjs/toolkit';
 
+import { currentLogin } from '~/core/session/loginToken';
+import { pathGet } from '~/core/store/path';
+
 import { RequestError } from './RequestError';
 
 /** As much of a store as a request needs. */
@@ -39,9 +42,6 @@ class Handlers {
   }
 }
 
-const valueAt = (state: unknown, path: string) =>
-  path.split('.').reduce((at, key) => (at as Fields | undefined)?.[key], state);
-
 const asRecords = (result: unknown): Fields => (Array.isArray(result) ? { records: result } : { record: result });
 
 /** A call, or a group of calls, with the actions that tell the store of its start and end. */
@@ -74,7 +74,7 @@ export abstract class ApiRequest<Result = unknown> {
   /** Skips the request while the test, or the value at a dotted path of the state, is true. */
   ignore(test: string | ((store: RequestStore) => unknown) | undefined) {
     if (typeof test === 'function') this.skips.push(test);
-    else if (typeof test === 'string') this.skips.push(({ getState }) => valueAt(getState(), test));
+    else if (typeof test === 'string') this.skips.push(({ getState }) => pathGet(getState(), test));
     return this;
   }
 
@@ -112,8 +112,11 @@ export abstract class ApiRequest<Result = unknown> {
   async go(store: RequestStore): Promise<unknown> {
     if (this.skips.some(skip => skip(store))) return 'ignored';
     this.started.run(store);
+    const login = currentLogin();
     try {
       const result = await this.perform(store);
+      // What the former user asked for must not come into the next one's store.
+      if (login !== currentLogin()) throw new Error('登录已变更');
       return await this.finish(store, result);
     } catch (error) {
       this.failed.run(store, this.reason(error));
