@@ -19,6 +19,16 @@ export function loginTokenOf(userNo: string) {
   return signIn(user).token;
 }
 
-/** Lets requests whose line, service name or body holds `match` go wrong. */
-export const fault = (what: { match: string; delay?: number; drop?: boolean; status?: number; headers?: object; reply?: unknown; times?: number }) =>
-  fetch(`${origin}/_relay/faults`, { method: 'POST', body: JSON.stringify(what) });
+interface Fault {
+  /** Found in a request's line, service name or body. */
+  match: string;
+  delay?: number;
+  drop?: boolean;
+  status?: number;
+  headers?: Record<string, string>;
+  reply?: unknown;
+  times?: number;
+}
+
+/** Lets matching requests go wrong until the end of the test. */
+export const fault = (what: Fault) => fetch(`${origin}/_relay/faults`, { method: 'POST', body: JSON.stringify(what) });

@@ -42,6 +42,8 @@ class Handlers {
   }
 }
 
+type Formatter<Result> = (result: Result) => Fields;
+
 const asRecords = (result: unknown): Fields => (Array.isArray(result) ? { records: result } : { record: result });
 
 /** A call, or a group of calls, with the actions that tell the store of its start and end. */
@@ -102,7 +104,7 @@ export abstract class ApiRequest<Result = unknown> {
   }
 
   /** Tells the store of start, records and failure under one action type. */
-  general(base: Fields & { type: string }, { resultFormatter = asRecords }: { resultFormatter?: (result: Result) => Fields } = {}) {
+  general(base: Fields & { type: string }, { resultFormatter = asRecords }: { resultFormatter?: Formatter<Result> } = {}) {
     return this.start({ ...base, isRequesting: true })
       .result(result => ({ ...base, ...resultFormatter(result) }))
       .error(error => ({ ...base, error }));

@@ -32,13 +32,18 @@ export const queryRepairTaskPropsFormat = ({ buro, subburo, businessSource, stat
   endTime: timeText(endTime),
 });
 
+const repairPage = (start = 0, limit = 10, filter?: RepairFilter) => ({ ...queryRepairTaskPropsFormat(filter), start, limit });
+
 export const queryFlawPropsFormat = ({ level, clqxStart, clqxEnd }: FlawFilter = {}) => ({
   flawLevel: joined(level),
   clqxStart: timeText(clqxStart),
   clqxEnd: timeText(clqxEnd),
 });
 
+const flawPage = (start = 0, limit = 10, filter?: FlawFilter) => ({ ...queryFlawPropsFormat(filter), start, limit });
+
 // What many methods send.
+const all = { start: -1, limit: -1 };
 const nothing = () => ({});
 const record = (fields: Fields) => ({ ...fields });
 const uuidOnly = (uuid: Id) => ({ uuid });
@@ -55,33 +60,42 @@ type Methods = Record<string, [path: string, toBody: (...args: never[]) => objec
 
 /** These answer `{status, message, result}`; only the number 0 is a success. */
 const checked = {
-  queryRepairTaskList: ['/QVZ/repair/QueryRepairData', (start = 0, limit = 10, filter?: RepairFilter) => ({ ...queryRepairTaskPropsFormat(filter), start, limit })],
+  queryRepairTaskList: ['/QVZ/repair/QueryRepairData', repairPage],
   queryRepairTaskCount: ['/QVZ/repair/QueryRepairTotal', queryRepairTaskPropsFormat],
   queryRepairTaskDetail: ['/QVZ/repair/QueryRepairDetail', uuidOnly],
   saveRepairTask: ['/QVZ/repair/SaveRepairData', record],
   sendRepairTask: ['/QVZ/repair/SendRepairData', record],
-  queryFlawList: ['/QVZ/flaw/queryFlawInfo', (start = 0, limit = 10, filter?: FlawFilter) => ({ ...queryFlawPropsFormat(filter), start, limit })],
+  queryFlawList: ['/QVZ/flaw/queryFlawInfo', flawPage],
   queryFlawCount: ['/QVZ/flaw/statFlawCurNum', queryFlawPropsFormat],
   queryFlawDetail: ['/QVZ/flaw/queryFlawDetail', uuidOnly],
   saveFlaw: ['/QVZ/flaw/saveFlaw', (flawBean: Fields) => ({ flawBean })],
   sendFlaw: ['/QVZ/flaw/sendFlaw', (flawBean: Fields) => ({ flawBean })],
-  fetchNewsList: ['/QVZ/cmsMs/queryNewsInfo', (channelId: Id, start?: number, limit?: number) => ({ channelId, start, limit })],
+  fetchNewsList: ['/QVZ/cmsMs/queryNewsInfo', (channelId: Id, start: number, limit: number) => ({ channelId, start, limit })],
   fetchNewsDetail: ['/QVZ/cmsMs/queryNewsDetail', (contentId: Id) => ({ contentId })],
-  fetchAdborad: ['/QVZ/attachemnt/queryOssAttachmentInfo', () => ({ ywType: 'ATTACH_TYPE', ywUuid: 'ATTACH_TYPE_AD', start: -1, limit: -1 })],
+  fetchAdborad: ['/QVZ/attachemnt/queryOssAttachmentInfo', () => ({ ywType: 'ATTACH_TYPE', ywUuid: 'ATTACH_TYPE_AD', ...all })],
 } satisfies Methods;
 
 /** What these answer goes to the caller as it is. */
 const unchecked = {
   uploadLocusData: ['/locusdata/SaveBatchLocusData', (locusList: Fields[]) => ({ locusList })],
-  getOssStsTicket: ['/oss/GetStsTicket', (serialNumber: string, bucket: string, actions: unknown) => ({ serialNumber, bucket, actions })],
+  getOssStsTicket: [
+    '/oss/GetStsTicket',
+    (serialNumber: string, bucket: string, actions: unknown) => ({ serialNumber, bucket, actions }),
+  ],
 
   queryPatrolTaskDetail: ['/QVZ/tour/queryTourTaskReportInfo', (taskUuid: Id) => ({ taskUuid })],
   savePatrolTask: ['/QVZ/tour/saveTourTask', (result: Fields) => ({ result })],
   sendPatrolTask: ['/QVZ/tour/sendTourTask', (result: Fields) => ({ result })],
-  queryPatrolList: ['/QVZ/tour/queryTourTaskInfo', (start = 0, limit = 10, xsxz?: string | string[]) => ({ start, limit, xsxz: joined(xsxz) })],
+  queryPatrolList: [
+    '/QVZ/tour/queryTourTaskInfo',
+    (start = 0, limit = 10, xsxz?: string | string[]) => ({ start, limit, xsxz: joined(xsxz) }),
+  ],
   queryPatrolCount: ['/QVZ/tour/statTourTaskCurNum', nothing],
 
-  queryAssetStatusList: ['/QVZ/assetrt/queryFireAssetRtInfo', (start = 0, limit = 10, subBuroNo?: string) => ({ start, limit, subBuroNo })],
+  queryAssetStatusList: [
+    '/QVZ/assetrt/queryFireAssetRtInfo',
+    (start = 0, limit = 10, subBuroNo?: string) => ({ start, limit, subBuroNo }),
+  ],
   queryAssetStatusDetail: ['/QVZ/assetrt/queryFireAssetRtDetail', (assetId: Id, subBuroNo?: string) => ({ assetId, subBuroNo })],
   queryAssetHistoryList: ['/QVZ/assetrt/queryAssetRtCurDate', (devId: Id, measureTag: string) => ({ devId, measureTag })],
 
@@ -115,16 +129,24 @@ const unchecked = {
   querygfrepairmodule: ['/newenergy/getpvmodule', place],
   queryepowerdcu: ['/newenergy/queryepowerdcu', (epowerid: Id) => ({ epowerid })],
   queryepowermeasuretag: ['/newenergy/queryepowermeasuretag', nothing],
-  querypvnbqlist: ['/newenergy/queryEpowerNbqList', (start: number, limit: number, ...at: Parameters<typeof plant>) => ({ start, limit, ...plant(...at) })],
+  querypvnbqlist: [
+    '/newenergy/queryEpowerNbqList',
+    (start: number, limit: number, ...at: Parameters<typeof plant>) => ({ start, limit, ...plant(...at) }),
+  ],
   querypvhlxlist: ['/newenergy/queryEpowerHlxInit', plant],
   querypvhlxdetail: ['/newenergy/queryEpowerHlxDetail', (hlxid: Id) => ({ hlxid })],
   querypvwqxdetail: ['/newenergy/queryEpowerWqx', plant],
   querypvprofitdj: ['/newenergy/queryEpowerProfitDj', plant],
   querypvprofitsy: ['/newenergy/queryEpowerProfitSy', plantOver],
-  querypvchartgrid: ['/newenergy/queryEpowerChartGrid', (epowerid: Id, buro: string, org: string, daytype: string, kssj: string, jssj: string, eletype: string) =>
-    ({ ...plantOver(epowerid, buro, org, daytype, kssj, jssj), eletype })],
+  querypvchartgrid: [
+    '/newenergy/queryEpowerChartGrid',
+    (...[epowerid, buro, org, daytype, kssj, jssj, eletype]: [...Parameters<typeof plantOver>, eletype: string]) => ({
+      ...plantOver(epowerid, buro, org, daytype, kssj, jssj),
+      eletype,
+    }),
+  ],
   queryStation: ['/newenergy/queryEpowerSystemInfo', (start: number, limit: number, name?: string) => ({ start, limit, name })],
-  queryStationMap: ['/newenergy/queryEpowerSystemInfo', (name?: string) => ({ start: -1, limit: -1, name })],
+  queryStationMap: ['/newenergy/queryEpowerSystemInfo', (name?: string) => ({ ...all, name })],
 } satisfies Methods;
 
 /** Posts a record to a path of the rest-service context and gives the record that comes back. */
@@ -142,9 +164,9 @@ function resultOf(reply: unknown) {
 
 type Calls<Rows extends Methods> = { [Name in keyof Rows]: (...args: Parameters<Rows[Name][1]>) => Promise<unknown> };
 
-const callsOf = <Rows extends Methods>(rows: Rows, take: (reply: unknown) => unknown) =>
-  Object.fromEntries(
-    Object.entries(rows).map(([name, [path, toBody]]) => [name, async (...args: unknown[]) => take(await requestJson(path, toBody(...(args as never[]))))]),
-  ) as object as Calls<Rows>;
+function callsOf<Rows extends Methods>(rows: Rows, take: (reply: unknown) => unknown) {
+  const callOf = ([path, toBody]: Methods[string]) => async (...args: never[]) => take(await requestJson(path, toBody(...args)));
+  return Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, callOf(row)])) as object as Calls<Rows>;
+}
 
 export const MSApi = { requestJson, ...callsOf(checked, resultOf), ...callsOf(unchecked, reply => reply) };

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 
 import { ApiRequest } from './ApiRequest';
+import { pairsOf } from './getDeviceMeasureValue';
 import { NOTE_API_ERR, RequestError } from './RequestError';
 import { callSoap } from './soap';
 
@@ -46,9 +47,7 @@ export class MeasureRequest extends ApiRequest<Measurements> {
   }
 
   addDevMeasure(devices: Id | Id[], tags: string | string[]) {
-    for (const DEVID of [devices].flat()) {
-      for (const MEASURETAG of [tags].flat()) this.pairs.push({ DEVID, MEASURETAG });
-    }
+    this.pairs.push(...pairsOf(devices, tags).map(([DEVID, MEASURETAG]) => ({ DEVID, MEASURETAG })));
     return this;
   }
 

@@ -22,4 +22,5 @@ export async function queryAlarms(buro: string, subburo: string): Promise<unknow
   return text === undefined ? [] : JSON.parse(text);
 }
 
-export const confirmAlarm = (eventid: string | number, username: string) => ask('confirm', { eventid: String(eventid), username });
+export const confirmAlarm = (eventid: string | number, username: string) =>
+  ask('confirm', { eventid: String(eventid), username });

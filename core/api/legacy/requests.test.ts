@@ -12,6 +12,7 @@ import { BusinessRequest } from './BusinessRequest';
 import { MODULE } from './codes';
 import { CommonRequest } from './CommonRequest';
 import { FormRequest } from './FormRequest';
+import { getDeviceMeasureValue } from './getDeviceMeasureValue';
 import { MeasureRequest } from './MeasureRequest';
 import { MSApi } from './MSApi';
 import { MultiError, MultiRequest } from './MultiRequest';
@@ -199,6 +200,13 @@ describe('the measurement service', () => {
   ])('fails with %s', async (_name, what, text, code) => {
     await fault({ match: 'batchQueryMeasureJSON', ...what });
     await expect(ask().go(store)).rejects.toMatchObject({ code, note: { title: '量测异常', text } });
+  });
+
+  test('is not the only one: the micro-API gateway knows current values too', async () => {
+    const reply = { code: 200, type: 'ListData', data: { message: '', list: [{ DEV_ID: 1, MEASURETAG: 'A', VALUE: 5, T: '2026-01-02 03:04:05' }] } };
+    await fault({ match: '[{"key":1,"value":"A"},{"key":1,"value":"B"}]', reply });
+    const t = new Date(2026, 0, 2, 3, 4, 5).getTime();
+    expect(await getDeviceMeasureValue(1, ['A', 'B'])).toEqual([{ deviceId: 1, measureKey: 'A', value: 5, t }]);
   });
 
   test('answers for alarms too, with texts that need escaping', async () => {

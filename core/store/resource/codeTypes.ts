@@ -2,9 +2,10 @@ import type { AppDispatch, RootState } from '../AppStore';
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
 import { loadPart, ownOrgNo, recordsIn, type ById } from './archive';
 
-interface CodeRecord {
+export interface CodeItem {
   value: string;
   name: string;
+  orderNo?: number;
   content1?: string;
   content2?: string;
   content3?: string;
@@ -14,8 +15,8 @@ interface CodeRecord {
   indexKey?: string;
 }
 
-export interface CodeItem extends CodeRecord {
-  orderNo?: number;
+interface CodeRecord extends Omit<CodeItem, 'orderNo'> {
+  dispSn?: number;
 }
 
 export const codeState = {
@@ -57,8 +58,10 @@ export function markCodesInvalid(state: State, { codeType }: ReturnType<typeof c
   state.codeInvalid = [...new Set([...state.codeInvalid, ...codeType])];
 }
 
-const toItem = ({ dispSn, value, name, content1, content2, content3, content4, content5, orgNo, indexKey }: CodeRecord & { dispSn?: number }): CodeItem =>
-  ({ value, name, orderNo: dispSn, content1, content2, content3, content4, content5, orgNo, indexKey });
+const toItem = (record: CodeRecord): CodeItem => {
+  const { value, name, dispSn: orderNo, content1, content2, content3, content4, content5, orgNo, indexKey } = record;
+  return { value, name, orderNo, content1, content2, content3, content4, content5, orgNo, indexKey };
+};
 
 export function keepCodes(state: State, action: RequestAction & { codeType: string[]; record?: Record<string, unknown> }) {
   const { codeType, record } = action;

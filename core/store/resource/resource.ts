@@ -2,7 +2,9 @@ import { createReducer, type UnknownAction } from '@reduxjs/toolkit';
 
 import { LogoutActionType } from '~/core/session/auth';
 
-import { CODE_INVALID, codeState, keepCodes, keepEventTypes, LOAD_CODE, LOAD_EVENT_TYPE_LIST, markCodesInvalid } from './codeTypes';
+import {
+  CODE_INVALID, codeState, keepCodes, keepEventTypes, LOAD_CODE, LOAD_EVENT_TYPE_LIST, markCodesInvalid,
+} from './codeTypes';
 import { DEV_TREE, deviceTreeState, keepTreeNodes } from './deviceTree';
 import { keepMeterQuery, keepOrgMeters, meterState, ORG_DCU, QUERY_METER_BY_IDENTIFIER } from './meters';
 import {

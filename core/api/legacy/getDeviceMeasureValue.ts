@@ -1,0 +1,38 @@
+import dayjs from 'dayjs';
+import { z } from 'zod';
+
+import { call } from '../call';
+import { endpoint } from '../endpoint';
+import { list } from '../takes';
+
+type Id = string | number;
+
+/** One pair for every device and tag, device by device. */
+export const pairsOf = (devices: Id | Id[], tags: string | string[]) =>
+  [devices].flat().flatMap(device => [tags].flat().map(tag => [device, tag] as const));
+
+const Value = z.object({
+  DEV_ID: z.union([z.string(), z.number()]),
+  MEASURETAG: z.string(),
+  VALUE: z.union([z.string(), z.number()]).nullish(),
+  T: z.string().nullish(),
+});
+
+const currentMeasures = endpoint({
+  name: 'current-measures',
+  via: 'olderMicro',
+  path: 'spm-common-microservice-business/measure/current/list',
+  send: (pairs: ReturnType<typeof pairsOf>) => ({ json: pairs.map(([key, value]) => ({ key, value })) }),
+  take: list(Value),
+});
+
+/** Current values from the micro-API gateway; what it does not know is left out. */
+export async function getDeviceMeasureValue(devices: Id | Id[], tags: string | string[]) {
+  const values = await call(currentMeasures, pairsOf(devices, tags));
+  return values.map(({ DEV_ID: deviceId, MEASURETAG: measureKey, VALUE: value, T }) => ({
+    deviceId,
+    measureKey,
+    value,
+    t: dayjs(T ?? undefined).valueOf(),
+  }));
+}
