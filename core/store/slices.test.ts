@@ -1,10 +1,8 @@
 /** @jest-environment node */
-import { fault, loginTokenOf } from '~/backend/testing';
-
 import { MeasureRequest } from '~/core/api/legacy/MeasureRequest';
+import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { mountCentre, type Notices } from '~/core/notice/notices';
 import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
-import { setLoginToken } from '~/core/session/loginToken';
 
 import type { AppStore } from './AppStore';
 import { configStore } from './configStore';
@@ -18,15 +16,16 @@ import { loadOrganizationLayer, loadOrganizationPath } from './resource/organiza
 import { resource } from './resource/resource';
 import { loadFactoryInfo, loadFactoryList } from './resource/stations';
 
+const backEnd = startLocalBackEnd();
+
 const userOf = (userNo: string, subBuroNo: string) => ({ userId: `u-${userNo}`, userNo, subBuroNo }) as AuthUser;
 
 let store: AppStore;
 const slice = () => store.getState().resource;
 
 function signIn(userNo: string, orgNo = '110001') {
-  const loginToken = loginTokenOf(userNo);
-  setLoginToken(loginToken);
-  store.dispatch(AuthActions.loggedIn({ loginToken, user: userOf(userNo, orgNo), appInfo: [] }));
+  backEnd.signIn(userNo);
+  store.dispatch(AuthActions.loggedIn({ loginToken: 'any', user: userOf(userNo, orgNo), appInfo: [] }));
 }
 
 beforeEach(async () => {
@@ -52,7 +51,7 @@ describe('a dispatched request', () => {
   test('shows the note of its failure, unless told not to, and never rejects', async () => {
     let notices: Notices = {};
     const unmount = mountCentre(drawn => { notices = drawn; });
-    await fault({ match: 'getMeasureSource', headers: { ReplyCode: '8000' }, reply: '维护中' });
+    await backEnd.fail({ match: 'getMeasureSource', headers: { ReplyCode: '8000' }, reply: '维护中' });
     expect(await store.dispatch(loadOrgDcu('1').dontNote())).toMatchObject({ success: false, error: { replyCode: '8000' } });
     expect(notices).toEqual({});
     await store.dispatch(loadOrgDcu('1'));
@@ -121,7 +120,7 @@ describe('the archive', () => {
   });
 
   test('drops the late answer for an earlier meter', async () => {
-    await fault({ match: '4111', delay: 50 });
+    await backEnd.fail({ match: '4111', delay: 50 });
     await Promise.all([store.dispatch(queryMeterByIdentifier('4111')), store.dispatch(queryMeterByIdentifier('4222'))]);
     expect(slice().queryMeterIdentifier).toMatchObject({ identifier: '4222', dev: [], isRequesting: false });
   });
@@ -161,7 +160,7 @@ describe('counts', () => {
 
   test('of two organisations load at once, and a failed one leaves nothing behind', async () => {
     const res = () => store.getState().res;
-    await fault({ match: '"rootOrgNo":"9"', headers: { ReplyCode: '8000' }, reply: '' });
+    await backEnd.fail({ match: '"rootOrgNo":"9"', headers: { ReplyCode: '8000' }, reply: '' });
     for (const orgNo of ['110001', '9', undefined]) store.dispatch(DcuActions.loadCount(orgNo));
     expect(res().dcu.countPending).toEqual({ 110001: true, 9: true });
     await until(() => !Object.values(res().dcu.countPending).includes(true));

@@ -1,10 +1,9 @@
 /** @jest-environment node */
-import { fault, loginTokenOf } from '~/backend/testing';
-
 import { BUSINESS, legacy } from '~/backend/legacy';
 import { soap } from '~/backend/soap';
-import { clearLoginToken, setLoginToken } from '~/core/session/loginToken';
+import { clearLoginToken } from '~/core/session/loginToken';
 
+import { startLocalBackEnd } from '../localBackEnd';
 import { confirmAlarm, queryAlarms } from './alarmService';
 import { ApiRequest, createApiMiddleware } from './ApiRequest';
 import { AuthRequest } from './AuthRequest';
@@ -17,6 +16,8 @@ import { MeasureRequest } from './MeasureRequest';
 import { MSApi } from './MSApi';
 import { MultiError, MultiRequest } from './MultiRequest';
 import { IOError, netError, RequestError } from './RequestError';
+
+const backEnd = startLocalBackEnd();
 
 /** Answers with what came in, and remembers it. */
 const received: Record<string, unknown>[] = [];
@@ -33,7 +34,7 @@ const store = { getState: () => ({ resource: { load: { 1: { isRequesting: true }
 
 beforeEach(() => {
   received.length = dispatched.length = 0;
-  setLoginToken(loginTokenOf('demo'));
+  backEnd.signIn();
 });
 
 class Given extends ApiRequest {
@@ -88,9 +89,9 @@ describe('a request object', () => {
   });
 
   test('keeps from the next user what the former one asked for', async () => {
-    await fault({ match: 'echo', delay: 50 });
+    await backEnd.fail({ match: 'echo', delay: 50 });
     const running = CommonRequest.setupJson('echo').general({ type: 'LOAD' }).go(store);
-    setTimeout(() => setLoginToken(loginTokenOf('demofew')), 20);
+    setTimeout(() => backEnd.signIn('demofew'), 20);
     await expect(running).rejects.toThrow('登录已变更');
     expect(dispatched).toEqual([{ type: 'LOAD', isRequesting: true }, { type: 'LOAD', error: expect.any(Error) }]);
   });
@@ -123,7 +124,7 @@ describe('a form', () => {
     ['no record', refused('5001'), '请求错误,5001,为什么', undefined],
     ['no JSON', { headers: { ReplyCode: '0000' }, reply: '<html>' }, 'Reply is not JSON', undefined],
   ])('fails with %s', async (_name, what, message, note) => {
-    await fault({ match: 'echo', ...what });
+    await backEnd.fail({ match: 'echo', ...what });
     const error = await asked().fetch().catch((reason: unknown) => reason);
     expect(error).toMatchObject({ message });
     expect((error as RequestError).note).toEqual(note);
@@ -134,7 +135,7 @@ describe('a form', () => {
     ['7001', 2, '请求错误,7001,为什么'],
     ['7003', 1, '请求错误,7003,为什么'],
   ])('answered %s %d times is repeated only for a rejected token, and once', async (code, times, message) => {
-    await fault({ match: 'echo', ...refused(code), times });
+    await backEnd.fail({ match: 'echo', ...refused(code), times });
     const outcome = asked().fetch();
     await (message ? expect(outcome).rejects.toThrow(message) : expect(outcome).resolves.toBeTruthy());
     await asked().fetch();
@@ -198,13 +199,13 @@ describe('the measurement service', () => {
     ['a code that is no number', answer({ errorCode: '0', errorReason: 'x', content: [] }), '量测信息请求错误', '0'],
     ['a code without a reason', answer({ errorCode: 3 }), '量测信息解析错误', 3],
   ])('fails with %s', async (_name, what, text, code) => {
-    await fault({ match: 'batchQueryMeasureJSON', ...what });
+    await backEnd.fail({ match: 'batchQueryMeasureJSON', ...what });
     await expect(ask().go(store)).rejects.toMatchObject({ code, note: { title: '量测异常', text } });
   });
 
   test('is not the only one: the micro-API gateway knows current values too', async () => {
     const reply = { code: 200, type: 'ListData', data: { message: '', list: [{ DEV_ID: 1, MEASURETAG: 'A', VALUE: 5, T: '2026-01-02 03:04:05' }] } };
-    await fault({ match: '[{"key":1,"value":"A"},{"key":1,"value":"B"}]', reply });
+    await backEnd.fail({ match: '[{"key":1,"value":"A"},{"key":1,"value":"B"}]', reply });
     const t = new Date(2026, 0, 2, 3, 4, 5).getTime();
     expect(await getDeviceMeasureValue(1, ['A', 'B'])).toEqual([{ deviceId: 1, measureKey: 'A', value: 5, t }]);
   });
@@ -221,16 +222,15 @@ describe('the measurement service', () => {
 
 describe('the rest-service methods', () => {
   test('send their arguments under the names of the back end, and check the status of some', async () => {
-    const sent = jest.spyOn(globalThis, 'fetch');
     const replies = [{ status: 0, result: ['row'] }, { status: 1, message: '' }, { status: 1, message: '无权限' }, { status: 5 }];
-    for (const reply of replies) await fault({ match: 'rest-service', reply, times: 1 });
-    sent.mockClear();
+    for (const reply of replies) await backEnd.fail({ match: 'rest-service', reply, times: 1 });
     const filter = { status: ['a', 'b'], startTime: new Date(2026, 0, 2, 3, 4, 5) };
     expect(await MSApi.queryRepairTaskList(20, undefined, filter)).toEqual(['row']);
     await expect(MSApi.queryFlawCount()).rejects.toBe('service response error');
     await expect(MSApi.queryFlawCount({ level: 'x' })).rejects.toBe('无权限');
     expect(await MSApi.queryPatrolList()).toEqual({ status: 5 });
-    expect(sent.mock.calls.flatMap(([, init]) => (typeof init?.body === 'string' ? [JSON.parse(init.body)] : []))).toEqual([
+    const bodies = backEnd.sent.flatMap(({ line, body }) => (line.includes('rest-service') ? [JSON.parse(String(body))] : []));
+    expect(bodies).toEqual([
       { start: 20, limit: 10, status: 'a,b', startTime: '2026-01-02 03:04:05' }, {}, { flawLevel: 'x' }, { start: 0, limit: 10 },
     ]);
   });
