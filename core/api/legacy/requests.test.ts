@@ -30,7 +30,10 @@ legacy.on('org_fire_relevant', '', '', echo);
 legacy.on('MireloEnergy_CommonService', '', 'echo', echo);
 
 const dispatched: unknown[] = [];
-const store = { getState: () => ({ resource: { load: { 1: { isRequesting: true } } } }), dispatch: <Action>(action: Action) => (dispatched.push(action), action) };
+const store = {
+  getState: () => ({ resource: { load: { 1: { isRequesting: true } } } }),
+  dispatch: <Action>(action: Action) => (dispatched.push(action), action),
+};
 
 beforeEach(() => {
   received.length = dispatched.length = 0;
@@ -56,7 +59,10 @@ describe('a request object', () => {
     await expect(new Given(failure).general(base).go(store)).rejects.toBe(failure);
     const start = { ...base, isRequesting: true };
     expect(dispatched).toEqual([
-      start, { ...base, records: [] }, start, { ...base, record: 'text' }, start, { ...base, record: undefined }, start, { ...base, error: failure },
+      start, { ...base, records: [] },
+      start, { ...base, record: 'text' },
+      start, { ...base, record: undefined },
+      start, { ...base, error: failure },
     ]);
   });
 
@@ -81,7 +87,8 @@ describe('a request object', () => {
 
   test('keeps its note to itself when asked to', async () => {
     const failures: unknown[] = [];
-    const run = createApiMiddleware(result => result, error => failures.push((error as RequestError).note))(store)(action => ['next', action]);
+    const keepNote = (error: unknown) => failures.push((error as RequestError).note);
+    const run = createApiMiddleware(result => result, keepNote)(store)(action => ['next', action]);
     await run(new Given(new IOError()));
     await run(new Given(new IOError()).dontNote());
     expect(failures).toEqual([netError, undefined]);
@@ -167,7 +174,9 @@ describe('a group', () => {
     ['chain', [1, 2], 'multi chain request done total step:2', 2],
   ] as const)('%s of %j', async (mode, outcomes, text, done) => {
     const told: unknown[] = [];
-    const group = MultiRequest[mode](members(...outcomes)).success((_store, result) => told.push(result)).fail((_store, reason) => told.push(reason));
+    const group = MultiRequest[mode](members(...outcomes))
+      .success((_store, result) => told.push(result))
+      .fail((_store, reason) => told.push(reason));
     const result = await group.go(store).catch((error: MultiError) => {
       expect(error.note).toEqual(netError);
       return error.message;
@@ -204,7 +213,8 @@ describe('the measurement service', () => {
   });
 
   test('is not the only one: the micro-API gateway knows current values too', async () => {
-    const reply = { code: 200, type: 'ListData', data: { message: '', list: [{ DEV_ID: 1, MEASURETAG: 'A', VALUE: 5, T: '2026-01-02 03:04:05' }] } };
+    const list = [{ DEV_ID: 1, MEASURETAG: 'A', VALUE: 5, T: '2026-01-02 03:04:05' }];
+    const reply = { code: 200, type: 'ListData', data: { message: '', list } };
     await backEnd.fail({ match: '[{"key":1,"value":"A"},{"key":1,"value":"B"}]', reply });
     const t = new Date(2026, 0, 2, 3, 4, 5).getTime();
     expect(await getDeviceMeasureValue(1, ['A', 'B'])).toEqual([{ deviceId: 1, measureKey: 'A', value: 5, t }]);
