@@ -4,7 +4,7 @@ const { withUniwindConfig } = require('uniwind/metro');
 const config = getDefaultConfig(__dirname);
 const resolveDefault = config.resolver.resolveRequest;
 
-config.resolver.blockList = [/\/dist\/.*/, /\/backend\/data\/.*/].map(rule => new RegExp(`^${__dirname}${rule.source}`));
+config.resolver.blockList = [config.resolver.blockList ?? [], new RegExp(`^${__dirname}/dist(-\\w+)?/`)].flat();
 config.resolver.resolveRequest = (context, name, platform) => {
   // The package's main entry lacks the helpers under the names that charts import.
   if (name === 'tslib') return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };

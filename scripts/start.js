@@ -4,6 +4,7 @@ const { start } = require('./lib/run');
 
 (async () => {
   await packages();
+  console.log('Building the app, unless nothing has changed …');
   await webBuild();
   const server = start(process.execPath, ['--import', 'tsx', 'backend/server.ts']);
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));

@@ -1,5 +1,5 @@
 // Everything that must hold before a change lands, on a machine with nothing but Node and npm.
-const { packages, webBuild, chromium } = require('./lib/prepare');
+const { packages, webBuild, androidBuild, chromium } = require('./lib/prepare');
 const { root, runQuietly } = require('./lib/run');
 
 const bin = name => `${root}/node_modules/.bin/${name}`;
@@ -14,6 +14,8 @@ async function step(name, work) {
   return ok;
 }
 
+const built = build => build().then(() => ({ ok: true, output: '' }), error => ({ ok: false, output: error.message }));
+
 (async () => {
   await packages();
   await step('lint', () => runQuietly(bin('oxlint'), ['--deny-warnings']));
@@ -23,9 +25,7 @@ async function step(name, work) {
   const browser = chromium();
   await Promise.all([
     step('unit tests', () => runQuietly(bin('jest'), ['--maxWorkers=5'])),
-    step('web build', () => webBuild().then(() => ({ ok: true, output: '' }), error => ({ ok: false, output: error.message }))).then(() =>
-      step('Android bundle', () => runQuietly(process.execPath, [`${root}/node_modules/expo/bin/cli`, 'export', '--platform', 'android', '--output-dir', 'dist-android'])),
-    ),
+    step('web build', () => built(webBuild)).then(() => step('Android bundle', () => built(androidBuild))),
   ]);
   const CHROMIUM = await browser;
   await step('browser flows', () => runQuietly(bin('playwright'), ['test'], { env: { CHROMIUM } }));

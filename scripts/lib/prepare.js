@@ -1,7 +1,7 @@
 const { createHash } = require('node:crypto');
 const fs = require('node:fs');
 const path = require('node:path');
-const { root, run } = require('./run');
+const { root, run, runQuietly } = require('./run');
 
 const at = (...parts) => path.join(root, ...parts);
 const read = file => (fs.existsSync(file) ? fs.readFileSync(file, 'utf8') : '');
@@ -16,31 +16,37 @@ async function packages() {
   fs.writeFileSync(stamp, wanted);
 }
 
-const sourceFolders = ['assets', 'auth', 'core', 'img', 'new-app', 'routes', 'services', 'shell', 'tabs'];
-const sourceFiles = ['app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'];
+const sources = [
+  ...['assets', 'auth', 'core', 'gallery', 'img', 'new-app', 'routes', 'services', 'shell', 'tabs'],
+  ...['.env', 'app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'],
+];
 
 function sourceState() {
   const hash = createHash('sha256');
   const add = file => {
-    const stat = fs.statSync(file);
-    if (stat.isDirectory()) for (const name of fs.readdirSync(file).sort()) add(path.join(file, name));
+    if (fs.statSync(file).isDirectory()) for (const name of fs.readdirSync(file).sort()) add(path.join(file, name));
     else hash.update(file.slice(root.length)).update(fs.readFileSync(file));
   };
-  for (const name of [...sourceFolders, ...sourceFiles]) if (fs.existsSync(at(name))) add(at(name));
+  for (const name of sources) if (fs.existsSync(at(name))) add(at(name));
   for (const name of Object.keys(process.env).sort()) if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${process.env[name]}`);
   return hash.digest('hex');
 }
 
-/** Builds the browser's version into `dist/`, unless it is there and nothing has changed. */
-async function webBuild() {
+/** Builds for a platform into a folder, unless it is there and nothing has changed. */
+async function build(platform, folder, env) {
   const wanted = sourceState();
-  const stamp = at('dist', '.built');
+  const stamp = at(folder, '.built');
   if (read(stamp) === wanted) return;
-  console.log('Building the app …');
-  fs.rmSync(at('dist'), { recursive: true, force: true });
-  await run(process.execPath, [at('node_modules/expo/bin/cli'), 'export', '--platform', 'web', '--output-dir', 'dist'], { stdio: ['ignore', 'ignore', 'inherit'] });
+  fs.rmSync(at(folder), { recursive: true, force: true });
+  const args = [at('node_modules/expo/bin/cli'), 'export', '--platform', platform, '--output-dir', folder];
+  const { ok, output } = await runQuietly(process.execPath, args, { env });
+  if (!ok) throw new Error(output);
   fs.writeFileSync(stamp, wanted);
 }
+
+const webBuild = () => build('web', 'dist');
+const galleryBuild = () => build('web', 'dist-gallery', { GALLERY: '1' });
+const androidBuild = () => build('android', 'dist-android');
 
 const onPath = name =>
   (process.env.PATH ?? '').split(path.delimiter).map(folder => path.join(folder, name)).find(file => fs.existsSync(file));
@@ -59,4 +65,4 @@ async function chromium() {
 }
 
 
-module.exports = { packages, webBuild, chromium };
+module.exports = { packages, webBuild, galleryBuild, androidBuild, chromium };
