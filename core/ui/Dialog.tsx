@@ -1,12 +1,12 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
 import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
-import Animated, { FadeIn } from 'react-native-reanimated';
 import { useLayer } from '~/core/device/back';
 import { carryContext, Overlay } from '~/core/state/Overlay';
 import { useControllableState } from '~/core/state/useControllableState';
 import { Button, type ButtonProps } from './Button';
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
+import { Fade } from './Fade';
 import { Pressable, type PressableProps } from './Pressable';
 import { Text, type TextProps } from './Text';
 
@@ -37,7 +37,7 @@ export const DialogPortal = ({ children }: { children: ReactNode }) =>
 export function DialogOverlay({ className, onPress, ...props }: PressableProps) {
   const { setOpen } = use(DialogContext);
   return (
-    <Animated.View entering={FadeIn.duration(150)} style={{ position: 'absolute', inset: 0 }}>
+    <Fade style={{ position: 'absolute', inset: 0 }}>
       <Pressable
         accessible={false}
         focusable={false}
@@ -45,7 +45,7 @@ export function DialogOverlay({ className, onPress, ...props }: PressableProps) 
         onPress={composeEventHandlers(onPress, () => setOpen(false))}
         {...props}
       />
-    </Animated.View>
+    </Fade>
   );
 }
 

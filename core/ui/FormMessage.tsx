@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useFormContext, useFormState, type Control, type FieldError, type FieldValues } from 'react-hook-form';
-import Animated, { FadeInUp, FadeOut } from 'react-native-reanimated';
 import { cn } from './cn';
+import { Fade } from './Fade';
 import { useFormField } from './FormField';
 import { useFormItem } from './FormItem';
 import { Text } from './Text';
@@ -25,16 +25,15 @@ interface MessageProps {
   children?: ReactNode;
 }
 
-function Message({ id, className, children }: MessageProps & { id?: string }) {
-  if (children == null || children === '') return null;
-  return (
-    <Animated.View entering={FadeInUp} exiting={FadeOut.duration(275)}>
+const Message = ({ id, className, children }: MessageProps & { id?: string }) => (
+  <Fade drop={8}>
+    {children && (
       <Text id={id} role="alert" className={cn('text-destructive', className)}>
         {children}
       </Text>
-    </Animated.View>
-  );
-}
+    )}
+  </Fade>
+);
 
 /** The field's error, under its value. */
 export function FormMessage({ className, children }: MessageProps) {

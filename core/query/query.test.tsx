@@ -1,0 +1,149 @@
+import { skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { FlatList, Text } from 'react-native';
+
+import { UserAccessibleError } from '~/core/api/userAccessible';
+import { createCollection } from './createCollection';
+import { getPagingListProps } from './getPagingListProps';
+import { normalizeSearchParams } from './normalizeSearchParams';
+import { normalizeQueryKeyHash, queryClient, QueryProvider, withSkip, withSkipInfinite } from './queryClient';
+
+afterEach(() => queryClient.clear());
+
+test('a call without a network fails at once instead of waiting for one', async () => {
+  const queryFn = jest.fn(() => Promise.reject(new Error('Network request failed')));
+  await expect(queryClient.fetchQuery({ queryKey: ['alarm'], queryFn })).rejects.toThrow('Network request failed');
+  expect(queryFn).toHaveBeenCalledTimes(1);
+  expect(queryClient.getDefaultOptions().mutations).toMatchObject({ networkMode: 'always', retry: false });
+});
+
+test('a skipped query never asks, and is neither pending nor failed', () => {
+  const ask = jest.fn((_org: string, _depth: number) => ({ queryKey: ['org'], queryFn: () => 'never' }));
+  const { result } = renderHook(() => useQuery(withSkip(ask)(skipToken, 1)), { wrapper: QueryProvider });
+  expect(result.current).toMatchObject({ data: undefined, error: null, isLoading: false });
+  expect(ask).not.toHaveBeenCalled();
+  withSkip(ask)('', 0);
+  expect(ask).toHaveBeenCalledWith('', 0);
+});
+
+test('keys share a cache entry when their dates read the same', () => {
+  const hash = normalizeQueryKeyHash({ dateFormat: 'yyyy-MM-dd' });
+  const key = (start: Date) => ['alarm', 'history', { levels: [1], start }];
+  const morning = key(new Date(2024, 4, 9, 8));
+  expect(hash(morning)).toBe(hash(key(new Date(2024, 4, 9, 20))));
+  expect(hash(morning)).not.toBe(hash(key(new Date(2024, 4, 10, 8))));
+  expect(hash(morning)).toContain('2024-05-09');
+  expect(morning).toEqual(key(new Date(2024, 4, 9, 8)));
+});
+
+test('search parameters drop only what is missing', () => {
+  expect(normalizeSearchParams({ a: null, b: undefined, c: '', d: false, e: 0, f: [1, 2] })).toEqual({
+    c: '',
+    d: 'false',
+    e: '0',
+    f: '1,2',
+  });
+});
+
+test('a collection holds one value for each component that is there', () => {
+  const { Provider, Register } = createCollection<() => void>();
+  const store = new Map();
+  const [first, second] = [() => {}, () => {}];
+  const tree = (value?: () => void) => (
+    <Provider store={store}>
+      <Register value={value} />
+    </Provider>
+  );
+  const { rerender, unmount } = render(tree(first));
+  rerender(tree(second));
+  expect([...store.values()]).toEqual([second]);
+  unmount();
+  expect(store.size).toBe(0);
+});
+
+describe('a paging list', () => {
+  const rows = ['一', '二', '三', '四'];
+  /** Answers pages of two, or fails when told to. */
+  const server = { fails: undefined as Error | undefined, asked: [] as number[] };
+
+  function List({ skip }: { skip?: boolean }) {
+    const pages = withSkipInfinite((size: number) => ({
+      queryKey: ['rows'],
+      initialPageParam: 0,
+      queryFn: async ({ pageParam }: { pageParam: number }) => {
+        server.asked.push(pageParam);
+        if (server.fails) throw server.fails;
+        return rows.slice(pageParam, pageParam + size);
+      },
+      getNextPageParam: (_last: string[], all: string[][]) => (all.flat().length < rows.length ? all.flat().length : null),
+    }))(skip ? skipToken : 2);
+    const query = useInfiniteQuery(pages);
+    const data = query.data?.pages.flat();
+    return (
+      <FlatList
+        data={data}
+        renderItem={({ item }) => <Text>{item}</Text>}
+        {...getPagingListProps({ ...query, data })}
+        testID="list"
+      />
+    );
+  }
+
+  const show = (skip?: boolean) => render(<List skip={skip} />, { wrapper: QueryProvider });
+
+  beforeEach(() => {
+    server.fails = undefined;
+    server.asked = [];
+  });
+
+  test('loads on, shows each failure with a way on, and reloads a complete list whose refresh failed', async () => {
+    server.fails = new UserAccessibleError('服务器开小差了');
+    show();
+    fireEvent.press(await screen.findByText('重试'));
+    server.fails = undefined;
+    fireEvent.press(await screen.findByText('重试'));
+    await screen.findByText('二');
+
+    server.fails = new Error('no text for users');
+    fireEvent.press(screen.getByText('点击加载更多'));
+    fireEvent.press(await screen.findByText('加载失败'));
+    server.fails = undefined;
+    fireEvent.press(await screen.findByText('加载失败'));
+    await screen.findByText('没有更多了');
+    expect(screen.getByText('四')).toBeTruthy();
+
+    server.fails = new UserAccessibleError('服务器开小差了');
+    await act(async () => screen.getByTestId('list').props.refreshControl.props.onRefresh());
+    const footer = await screen.findByText('服务器开小差了');
+    expect(screen.getByText('四')).toBeTruthy();
+    server.fails = undefined;
+    fireEvent.press(footer);
+    await screen.findByText('没有更多了');
+  });
+
+  test('without its parameter shows that there is nothing, without a spinner or a footer', () => {
+    show(true);
+    expect(screen.getByText('没有数据')).toBeTruthy();
+    expect(screen.queryByText('没有更多了')).toBeNull();
+    expect(server.asked).toEqual([]);
+  });
+});
+
+test('the end of a list asks for one more page, unless the last one failed', () => {
+  const query = {
+    data: [1],
+    error: null,
+    isLoading: false,
+    isRefetching: false,
+    isFetchingNextPage: false,
+    isFetchNextPageError: false,
+    hasNextPage: true,
+    refetch: jest.fn(),
+    fetchNextPage: jest.fn(),
+  };
+  getPagingListProps(query).onEndReached();
+  expect(query.fetchNextPage).toHaveBeenCalledWith({ cancelRefetch: false });
+  getPagingListProps({ ...query, isFetchNextPageError: true }).onEndReached();
+  getPagingListProps({ ...query, hasNextPage: false }).onEndReached();
+  expect(query.fetchNextPage).toHaveBeenCalledTimes(1);
+});
