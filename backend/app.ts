@@ -13,7 +13,7 @@ import { soapService } from './soap';
 import { serveWebApp } from './webApp';
 
 const SERVICES = join(__dirname, 'services');
-const DIST = join(__dirname, '..', 'dist');
+const DIST = process.env.DIST ?? join(__dirname, '..', 'dist');
 const LARGEST_BODY = 100 * 1024 * 1024;
 
 /** The whole back end: what stands in `services/` behind its four doors, then the app's own pages. */
