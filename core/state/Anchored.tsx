@@ -8,6 +8,8 @@ interface Box {
   height: number;
 }
 
+const nowhere: Box = { x: 0, y: 0, width: 0, height: 0 };
+
 const measure = (view: View) =>
   new Promise<Box>(done => view.measureInWindow((x, y, width, height) => done({ x, y, width, height })));
 
@@ -37,35 +39,29 @@ export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', ma
   };
   useLayoutEffect(() => void place(), []); // oxlint-disable-line react/exhaustive-deps
 
-  let placed: ReactNode = null;
-  if (boxes) {
-    const [at, all] = boxes;
-    const top = at.y - all.y;
-    const bottom = top + at.height;
-    const below = all.height - bottom - offset - padding;
-    const above = top - offset - padding;
-    const up = content.height > below && above > below;
-    const height = Math.min(content.height ? (up ? above : below) : Infinity, maxHeight);
-    const free = at.width - content.width;
-    const left = at.x - all.x + (align === 'start' ? 0 : align === 'end' ? free : free / 2);
-    placed = (
+  const [at, all] = boxes ?? [nowhere, nowhere];
+  const measured = boxes !== undefined && content.height > 0;
+  const top = at.y - all.y;
+  const bottom = top + at.height;
+  const below = all.height - bottom - offset - padding;
+  const above = top - offset - padding;
+  const up = content.height > below && above > below;
+  const free = at.width - content.width;
+  const left = at.x - all.x + { start: 0, center: free / 2, end: free }[align];
+  return (
+    <View ref={screen} onLayout={place} pointerEvents="box-none" style={{ position: 'absolute', inset: 0 }}>
       <View
         onLayout={({ nativeEvent }) => grow(nativeEvent.layout)}
         style={{
           position: 'absolute',
+          opacity: measured ? 1 : 0,
           ...(up ? { bottom: all.height - top + offset } : { top: bottom + offset }),
           left: Math.max(padding, Math.min(left, all.width - padding - content.width)),
-          maxWidth: all.width - 2 * padding,
-          opacity: content.height ? 1 : 0,
+          maxWidth: boxes && all.width - 2 * padding,
         }}
       >
-        {children({ anchorWidth: at.width, height })}
+        {children({ anchorWidth: at.width, height: Math.min(measured ? (up ? above : below) : Infinity, maxHeight) })}
       </View>
-    );
-  }
-  return (
-    <View ref={screen} onLayout={place} pointerEvents="box-none" style={{ position: 'absolute', inset: 0 }}>
-      {placed}
     </View>
   );
 }

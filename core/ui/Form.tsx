@@ -1,36 +1,14 @@
-import { createContext, type ReactElement, type ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import {
   Controller,
-  FormProvider,
   useFieldArray,
   useFormContext,
-  useFormState,
   type FieldArrayPath,
   type FieldValues,
   type UseFieldArrayProps,
   type UseFieldArrayReturn,
   type UseFormReturn,
 } from 'react-hook-form';
-import { carryContext } from '~/core/state/Overlay';
-
-/** A form as `createFormControl` makes it, outside the components, or as `useForm` gives it. */
-export type FormRecord<Values extends FieldValues = FieldValues> = Omit<UseFormReturn<Values>, 'formState'> &
-  Partial<Pick<UseFormReturn<Values>, 'formState'>>;
-
-const FormContext = createContext<FormRecord | undefined>(undefined);
-carryContext(FormContext, ({ value, children }) => (value ? <Form {...value}>{children}</Form> : children));
-
-/** Makes a form available to the fields below, and to the sheets and dialogs they open. */
-export function Form<Values extends FieldValues>({ children, ...form }: FormRecord<Values> & { children?: ReactNode }) {
-  const state = useFormState({ control: form.control });
-  return (
-    <FormContext value={form as unknown as FormRecord}>
-      <FormProvider {...form} formState={form.formState ?? state}>
-        {children}
-      </FormProvider>
-    </FormContext>
-  );
-}
 
 /** A list in a form: `render` gets its items and the operations that append, remove and move them. */
 export const ArrayController = <Values extends FieldValues, Name extends FieldArrayPath<Values>>({
@@ -45,4 +23,5 @@ export const FormConsumer = <Values extends FieldValues>({
   children: (form: UseFormReturn<Values>) => ReactNode;
 }) => children(useFormContext<Values>());
 
+export { Form, type FormRecord } from '~/core/form/Form';
 export { Controller };

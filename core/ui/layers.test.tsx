@@ -1,0 +1,206 @@
+import { act, fireEvent, render, screen, userEvent, within } from '@testing-library/react-native';
+import { createContext, use, useState, type ReactNode } from 'react';
+import { BackHandler, DeviceEventEmitter, ScrollView, Text as PlatformText } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import { carryContext, OverlayHost } from '~/core/state/Overlay';
+import { ActionSheetCompat, ActionSheetHost, type ActionSheetRequest } from './ActionSheetHost';
+import { BottomSheet, BottomSheetClose, BottomSheetContent, BottomSheetTrigger } from './BottomSheet';
+import { Button } from './Button';
+import { Dialog, DialogClose, DialogContent, DialogTrigger } from './Dialog';
+import { Picker, PickerItem } from './Picker';
+import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from './Select';
+import { Text } from './Text';
+
+const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
+const open = (children: ReactNode) =>
+  render(
+    <SafeAreaProvider initialMetrics={{ frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, right: 0, bottom: 0, left: 0 } }}>
+      <OverlayHost>{children}</OverlayHost>
+    </SafeAreaProvider>,
+  );
+
+const Energy = ({ onChange, own }: { onChange?: (value: string) => void; own?: string }) => (
+  <Select onValueChange={onChange}>
+    <SelectTrigger testID="trigger">
+      <SelectValue placeholder="能源" testID="value">
+        {own}
+      </SelectValue>
+    </SelectTrigger>
+    <SelectContent>
+      <SelectItem value="power">电</SelectItem>
+      <SelectItem value="water" textValue="自来水" />
+      <SelectItem value="gas" disabled />
+    </SelectContent>
+  </Select>
+);
+
+test('back closes select, dialog and sheet one by one, then is left to the screen', async () => {
+  const leave = jest.fn(() => true);
+  const screenBelow = BackHandler.addEventListener('hardwareBackPress', leave);
+  open(
+    <BottomSheet defaultOpen>
+      <BottomSheetContent>
+        <Text>单</Text>
+        <Dialog defaultOpen>
+          <DialogContent>
+            <Text>框</Text>
+            <Energy />
+          </DialogContent>
+        </Dialog>
+      </BottomSheetContent>
+    </BottomSheet>,
+  );
+  await userEvent.press(screen.getByTestId('trigger'));
+  expect(screen.getAllByRole('option')).toHaveLength(3);
+  pressBack();
+  expect(screen.queryAllByRole('option')).toHaveLength(0);
+  expect(screen.getByText('框')).toBeTruthy();
+  pressBack();
+  expect(screen.queryByText('框')).toBeNull();
+  pressBack();
+  expect(leave).not.toHaveBeenCalled();
+  pressBack();
+  expect(leave).toHaveBeenCalledTimes(1);
+  screenBelow.remove();
+});
+
+test('a select shows the label of what was chosen, and tells only of changes', async () => {
+  const onChange = jest.fn();
+  open(<Energy onChange={onChange} />);
+  const choose = async (name: string) => {
+    await userEvent.press(screen.getByTestId('trigger'));
+    await userEvent.press(screen.getByRole('option', { name }));
+  };
+  expect(screen.getByTestId('value')).toHaveTextContent('能源');
+  await choose('自来水');
+  expect(screen.getByTestId('value')).toHaveTextContent('自来水');
+  await choose('自来水');
+  expect(screen.queryAllByRole('option')).toHaveLength(0);
+  await choose('gas');
+  expect(onChange.mock.calls).toEqual([['water']]);
+});
+
+test('all options of a long list can be reached: they scroll', async () => {
+  open(<Energy />);
+  await userEvent.press(screen.getByTestId('trigger'));
+  expect(within(screen.UNSAFE_getByType(ScrollView)).getAllByRole('option')).toHaveLength(3);
+});
+
+test('the empty text is kept for "nothing chosen"', () => {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const empty = (
+    <Select>
+      <SelectItem value="" />
+    </Select>
+  );
+  expect(() => render(empty)).toThrow('must have a value prop that is not an empty string');
+  log.mockRestore();
+});
+
+test('a closing element runs its own handler, then closes', async () => {
+  const run = jest.fn();
+  open(
+    <Dialog>
+      <DialogTrigger asChild>
+        <Button onPress={run}>打开</Button>
+      </DialogTrigger>
+      <DialogContent>
+        <DialogClose asChild>
+          <Button onPress={run}>知道了</Button>
+        </DialogClose>
+      </DialogContent>
+    </Dialog>,
+  );
+  await userEvent.press(screen.getByText('打开'));
+  await userEvent.press(screen.getByText('知道了'));
+  expect(run).toHaveBeenCalledTimes(2);
+  expect(screen.queryByText('知道了')).toBeNull();
+});
+
+test('a choice in a sheet picks and closes; the one already picked only closes', async () => {
+  const [onPick, onOpenChange] = [jest.fn(), jest.fn()];
+  function Weather() {
+    const [value, setValue] = useState('');
+    const pick = (next: string) => [onPick(next), setValue(next)];
+    return (
+      <BottomSheet onOpenChange={onOpenChange}>
+        <BottomSheetTrigger>
+          <Text>天气</Text>
+        </BottomSheetTrigger>
+        <BottomSheetContent>
+          <Picker value={value} onValueChange={pick}>
+            {['', '晴'].map(weather => (
+              <BottomSheetClose key={weather} asChild>
+                <PickerItem value={weather}>{weather || '全部'}</PickerItem>
+              </BottomSheetClose>
+            ))}
+          </Picker>
+        </BottomSheetContent>
+      </BottomSheet>
+    );
+  }
+  open(<Weather />);
+  await userEvent.press(screen.getByText('天气'));
+  expect(screen.getByRole('option', { name: '全部' })).not.toBeSelected();
+  for (const times of [1, 2]) {
+    await userEvent.press(screen.getByText('天气'));
+    await userEvent.press(screen.getByText('晴'));
+    expect(onOpenChange).toHaveBeenCalledTimes(2 * times);
+  }
+  expect(screen.getByRole('option', { name: '晴' })).toBeSelected();
+  expect(onPick.mock.calls).toEqual([['晴']]);
+});
+
+test('an overlay reads the contexts of its screen', () => {
+  const Language = carryContext(createContext('none'));
+  const Show = () => <PlatformText>{use(Language)}</PlatformText>;
+  open(
+    <Language value="zh">
+      <Dialog open>
+        <DialogContent>
+          <Show />
+        </DialogContent>
+      </Dialog>
+    </Language>,
+  );
+  expect(screen.getByText('zh')).toBeTruthy();
+});
+
+describe('an action sheet', () => {
+  const ask = (request: ActionSheetRequest) => {
+    const answer = jest.fn();
+    act(() => ActionSheetCompat.showActionSheetWithOptions(request, answer));
+    return answer;
+  };
+  const media = { options: ['照片库', '拍照', '录制', '取消'], cancelButtonIndex: 3 };
+
+  test('fails while no host is there', () => {
+    expect(() => ask(media)).toThrow('ImperativeActionSheetRef not setup');
+  });
+
+  test.each<[string, ActionSheetRequest, number | undefined]>([
+    ['拍照', media, 1],
+    ['取消', media, 3],
+    ['back', media, 3],
+    ['删除', { options: ['取消', '删除'], cancelButtonIndex: 0 }, 1],
+    ['back', { options: ['报告'] }, undefined],
+  ])('%s in %j answers %s', async (press, request, expected) => {
+    open(<ActionSheetHost />);
+    const answer = ask(request);
+    if (press === 'back') pressBack();
+    else await userEvent.press(screen.getByText(press));
+    expect(answer.mock.calls).toEqual(expected === undefined ? [] : [[expected]]);
+    expect(screen.queryByText(request.options[0]!)).toBeNull();
+  });
+
+  test('that is replaced answers that it was cancelled', () => {
+    open(<ActionSheetHost />);
+    const first = ask(media);
+    const second = ask({ options: ['报告'] });
+    expect(first.mock.calls).toEqual([[3]]);
+    expect(screen.getByText('报告')).toBeTruthy();
+    fireEvent.press(screen.getByText('报告'));
+    expect(second.mock.calls).toEqual([[0]]);
+  });
+});
