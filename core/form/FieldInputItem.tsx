@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
+
+import { InputItem, type InputItemProps } from './InputItem';
+import { useFieldInput, type FieldInput, type FieldOptions } from './useFieldInput';
+
+/** What every row that is bound to a field takes; whatever else it is given goes to its control. */
+export interface FormFieldProps {
+  name: string;
+  label?: string;
+  field?: FieldOptions;
+  style?: StyleProp<ViewStyle>;
+  labelStyle?: StyleProp<TextStyle>;
+  contentStyle?: StyleProp<TextStyle>;
+  divider?: boolean;
+}
+
+export interface FieldInputItemProps extends Omit<InputItemProps, 'error' | 'children'> {
+  name: string;
+  field?: FieldOptions;
+  children: (field: FieldInput) => ReactNode;
+}
+
+/** A row bound to one field of the form around; its children draw the control. */
+export function FieldInputItem({ name, field, children, ...row }: FieldInputItemProps) {
+  const bound = useFieldInput(name, { fieldName: row.label, ...field });
+  return (
+    <InputItem {...row} error={bound.hintError ? bound.meta.error : undefined}>
+      {children(bound)}
+    </InputItem>
+  );
+}

@@ -1,0 +1,102 @@
+import { use, useState, type ReactNode } from 'react';
+import { Text, TextInput, type TextInputProps } from 'react-native';
+
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
+
+import { FormReadOnlyContext } from './ControlProvider';
+import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
+
+export interface FieldTextInputProps extends FormFieldProps, Omit<TextInputProps, keyof FormFieldProps | 'children'> {
+  disabled?: boolean;
+  /** A unit after the text. */
+  extra?: string;
+  /** Shown while the text is the empty one. */
+  extraImage?: ReactNode;
+  /** While the user types, changes made elsewhere leave the text alone. */
+  freeInput?: boolean;
+  children?: ReactNode;
+}
+
+/** A row to type a text into. */
+export function FieldTextInput({
+  name,
+  label,
+  field,
+  style,
+  labelStyle,
+  contentStyle,
+  divider,
+  disabled = use(FormReadOnlyContext),
+  editable = !disabled,
+  extra,
+  extraImage,
+  freeInput = true,
+  value,
+  onChangeText,
+  onFocus,
+  onBlur,
+  children,
+  ...props
+}: FieldTextInputProps) {
+  const theme = useTheme();
+  const styles = useThemedStyles(inputStyles, []);
+  const [typed, setTyped] = useState<string>();
+  return (
+    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider} contentInline>
+      {({ input, hintError }) => {
+        const held = value ?? (input.value == null ? undefined : String(input.value));
+        const shown = freeInput && typed !== undefined ? typed : (held ?? '');
+        return (
+          <>
+            <TextInput
+              hitSlop={margin}
+              editable={editable}
+              aria-label={label}
+              placeholderTextColor={theme.color_text_placeholder}
+              {...props}
+              value={shown}
+              onChangeText={text => {
+                setTyped(text);
+                input.onChange(text);
+                onChangeText?.(text);
+              }}
+              onFocus={event => {
+                setTyped(shown);
+                input.onFocus();
+                onFocus?.(event);
+              }}
+              onBlur={event => {
+                setTyped(undefined);
+                input.onBlur();
+                onBlur?.(event);
+              }}
+              style={StyleSheet.compose(styles.input, props.multiline && styles.multiline, hintError && styles.failed, contentStyle)}
+            />
+            {extra ? <Text style={styles.extra}> {extra}</Text> : null}
+            {held === '' && extraImage}
+            {children}
+          </>
+        );
+      }}
+    </FieldInputItem>
+  );
+}
+
+const margin = { top: 10, bottom: 10 };
+
+const inputStyles = styleFactory(theme => ({
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    padding: 0,
+    fontSize: theme.font_size_base,
+    color: theme.color_text_base,
+    outlineWidth: 0,
+  },
+  // A browser's field grows with its text only when told to.
+  multiline: { paddingVertical: theme.v_spacing_sm, textAlignVertical: 'center', ...({ fieldSizing: 'content', resize: 'none' } as object) },
+  failed: { color: theme.brand_error },
+  extra: { fontSize: theme.font_size_base, color: theme.color_text_secondary },
+}));

@@ -1,0 +1,63 @@
+import { Alert } from '~/core/device/alert';
+import { getMsgKey, notifyPromise, type OperationOptions } from '~/core/kit/errorNotice';
+import { Messager } from '~/core/kit/Messager';
+
+import type { FormInstance } from './createForm';
+import { getFormErrorMessage } from './getFormErrorMessage';
+
+export interface SubmitOptions extends Omit<OperationOptions, 'key'> {
+  /** All toasts of one call stand under one key. */
+  messageKey?: string;
+  /** False leaves the submission to itself. */
+  notifySubmiting?: boolean;
+  /** What to do with an unchanged form: ask, refuse with a notice, or send it all the same. */
+  checkPristine?: 'inquiry' | 'notify' | 'none';
+  /** Refuse before the form is asked. */
+  positiveValidate?: boolean;
+  formatErrorMessage?: (errors: object) => string;
+}
+
+const confirmUnchanged = (operation: string) =>
+  new Promise<boolean>(resolve =>
+    Alert.alert(
+      '提醒',
+      `当前数据没有修改，是否确认${operation}`,
+      [
+        { text: '取消', style: 'cancel', onPress: () => resolve(false) },
+        { text: '确认', style: 'default', onPress: () => resolve(true) },
+      ],
+      { cancelable: false, onDismiss: () => resolve(false) },
+    ),
+  );
+
+/** Sends a form as its save and send buttons do: questions, progress and outcome included. */
+export async function submit(form: Pick<FormInstance, 'getState' | 'submit'>, options: SubmitOptions = {}) {
+  const {
+    messageKey: key = getMsgKey('FormSubmit'),
+    notifySubmiting = true,
+    checkPristine = 'inquiry',
+    positiveValidate = false,
+    formatErrorMessage = getFormErrorMessage,
+    ...texts
+  } = options;
+  const { operation = '提交' } = texts;
+  if (form.getState().submitting) return;
+  const refuse = () => {
+    const { hasValidationErrors, errors } = form.getState();
+    if (hasValidationErrors) Messager.error(formatErrorMessage(errors), key);
+    return hasValidationErrors;
+  };
+
+  if (positiveValidate && refuse()) return;
+  if (form.getState().pristine) {
+    if (checkPristine === 'notify') {
+      Messager.warn(`数据未修改，无需${operation}`, key);
+      return;
+    }
+    if (checkPristine === 'inquiry' && !(await confirmUnchanged(operation))) return;
+  }
+  const submission = form.submit();
+  if (!submission) refuse();
+  else if (notifySubmiting) await notifyPromise(submission, { key, ...texts });
+  else submission.catch(() => {});
+}

@@ -1,0 +1,76 @@
+import { useEffect, useLayoutEffect, useRef } from 'react';
+import { get, useFormState, type FieldError, type FieldValues } from 'react-hook-form';
+
+import { toPath, type FormInstance } from './createForm';
+import { useFormInstance } from './Form';
+import { validateRules, type FieldRules } from './rules';
+import { useFieldValue } from './useFormValue';
+
+export interface FieldOptions {
+  rules?: FieldRules | ((values: FieldValues) => FieldRules | undefined);
+  /** Asked when the rules have nothing to say. */
+  validate?: (value: unknown, values: FieldValues) => string | undefined;
+  /** The name in the messages of the rules. */
+  fieldName?: string;
+  /** False hides the field's error. */
+  hint?: boolean;
+  /** The value as the control shows it. */
+  format?: (value: unknown) => unknown;
+  /** What the control gives, as the form holds it. */
+  parse?: (value: unknown) => unknown;
+  initialValue?: unknown;
+}
+
+export interface FieldInput {
+  input: { name: string; value: unknown; onChange: (value: unknown) => void; onFocus: () => void; onBlur: () => void };
+  meta: { error?: string; touched: boolean };
+  /** There is an error, and it may be shown. */
+  hintError: boolean;
+}
+
+const valueAt = (form: FormInstance, path: string): unknown => get(form.getState().values, path);
+
+/** Binds a control to one field of the form around. */
+export function useFieldInput(name: string, options: FieldOptions = {}): FieldInput {
+  const form = useFormInstance();
+  const { store } = form;
+  const path = toPath(name);
+  const { onChange, onBlur } = store.register(path);
+  const { errors, touchedFields } = useFormState({ control: store.control, name: path, exact: true });
+  const value = useFieldValue(path);
+
+  const latest = useRef(options);
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+  useEffect(() => {
+    const { initialValue } = latest.current;
+    if (initialValue !== undefined && valueAt(form, path) == null) form.preset(path, initialValue);
+    return form.addRow(path, (current, values) => {
+      const { rules, validate, fieldName } = latest.current;
+      const asked = typeof rules === 'function' ? rules(values) : rules;
+      return (asked && validateRules(asked, current, fieldName)) ?? validate?.(current, values);
+    });
+  }, [form, path]);
+
+  const { hint = true, format, parse } = options;
+  const error = (get(errors, path) as FieldError | undefined)?.message;
+  const touched = Boolean(get(touchedFields, path));
+  const change = (given: unknown) => {
+    const parsed = parse ? parse(given) : given;
+    // A text typed into an empty field and deleted again is no change.
+    const initial = get(form.getState().initialValues, path);
+    void onChange({ type: 'change', target: { name: path, value: parsed === '' && initial == null ? initial : parsed } });
+  };
+  return {
+    input: {
+      name,
+      value: format ? format(value) : value,
+      onChange: change,
+      onFocus: () => {},
+      onBlur: () => void onBlur({ type: 'blur', target: { name: path, value: valueAt(form, path) } }),
+    },
+    meta: { error, touched },
+    hintError: hint && touched && Boolean(error),
+  };
+}

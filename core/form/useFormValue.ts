@@ -1,0 +1,17 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { get, type FieldValues } from 'react-hook-form';
+
+import { toPath } from './createForm';
+import { useFormInstance } from './Form';
+
+const values = { values: true };
+
+/** What `select` finds in the values of the form around; the component is drawn again only when that changes. */
+export function useFormValue<T>(select: (values: FieldValues) => T): T {
+  const form = useFormInstance();
+  const subscribe = useCallback((listener: () => void) => form.subscribe(listener, values), [form]);
+  return useSyncExternalStore(subscribe, () => select(form.getState().values));
+}
+
+/** One value of the form around, by its path. */
+export const useFieldValue = <T = unknown>(name: string): T => useFormValue(all => get(all, toPath(name)));
