@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PickList as default } from '~/core/pick/PickList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PickMonth as default } from '~/core/pick/PickMonth';
