@@ -29,6 +29,9 @@ const calm: BoundaryState = { caught: false, error: undefined };
 const differ = (next: readonly unknown[], previous: readonly unknown[] = []) =>
   next.length !== previous.length || next.some((value, at) => !Object.is(value, previous[at]));
 
+/** A component, so that a function is called only when its state comes, and a boundary catches what it throws. */
+const Draw = <State,>({ how, state }: { how: Drawn<State>; state: State }) => executeFunctional(how, state);
+
 /** Shows a spinner while something below waits for its data, and a failure with a way to try again. */
 export class Boundary extends Component<BoundaryProps, BoundaryState> {
   override state = calm;
@@ -47,16 +50,14 @@ export class Boundary extends Component<BoundaryProps, BoundaryState> {
   }
 
   override render() {
-    const { children, fallback, errorFallback, suspenseFallback } = this.props;
-    const draw = (own: Drawn<FallbackRecord>, state: FallbackRecord) => {
-      const shared = typeof children === 'function' ? children : DefaultFallback;
-      return executeFunctional([own, fallback, shared].find(given => given !== undefined), state);
-    };
+    const { children } = this.props;
+    const { fallback = typeof children === 'function' ? children : DefaultFallback } = this.props;
+    const { errorFallback = fallback, suspenseFallback = fallback } = this.props;
     const { caught, error } = this.state;
-    if (caught) return draw(errorFallback, { type: 'error', error, reset: this.reset });
+    if (caught) return <Draw how={errorFallback} state={{ type: 'error', error, reset: this.reset }} />;
     return (
-      <Suspense fallback={draw(suspenseFallback, { type: 'suspense' })}>
-        {typeof children === 'function' ? children({ type: 'content' }) : children}
+      <Suspense fallback={<Draw how={suspenseFallback} state={{ type: 'suspense' }} />}>
+        <Draw how={children} state={{ type: 'content' }} />
       </Suspense>
     );
   }
