@@ -2,8 +2,10 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { NotificationUtils } from '~/core/notice/NotificationUtils';
 import { AuthSelector } from '~/core/session/auth';
+import { OverlayHost } from '~/core/state/Overlay';
 import { useReaction } from '~/core/store/hooks';
 import { withPersistGate } from '~/core/store/withPersistGate';
+import { ActionSheetHost } from '~/core/ui/ActionSheetHost';
 import legacyStore from './legacyStore';
 import { emptyRequestCache } from './requestCache';
 
@@ -11,8 +13,11 @@ import { emptyRequestCache } from './requestCache';
 export const LegacyProvider = withPersistGate(
   ({ children }: { children: ReactNode }) => (
     <Provider store={legacyStore}>
-      {children}
-      {NotificationUtils.globalCenter}
+      <OverlayHost>
+        {children}
+        {NotificationUtils.globalCenter}
+        <ActionSheetHost />
+      </OverlayHost>
       <AppConfig />
     </Provider>
   ),

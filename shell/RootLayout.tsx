@@ -1,6 +1,5 @@
 import '../global.css';
 import 'dayjs/locale/zh-cn';
-import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import dayjs from 'dayjs';
 import { router, Slot } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
@@ -26,13 +25,11 @@ export const RootLayout = () => (
         <KeyboardProvider>
           <Suspense fallback={<Waiting />}>
             <SessionProvider>
-              <BottomSheetModalProvider>
-                <StatusBar style="light" />
-                <LegacyProvider>
-                  <Slot />
-                  {Platform.OS === 'web' && <StampFirstPage />}
-                </LegacyProvider>
-              </BottomSheetModalProvider>
+              <StatusBar style="light" />
+              <LegacyProvider>
+                <Slot />
+                {Platform.OS === 'web' && <StampFirstPage />}
+              </LegacyProvider>
             </SessionProvider>
           </Suspense>
         </KeyboardProvider>
