@@ -1,0 +1,56 @@
+import { Calendar } from '~/core/pick/Calendar';
+import {
+  BottomSheet,
+  BottomSheetContent,
+  BottomSheetControler,
+  BottomSheetHeader,
+  BottomSheetTitle,
+  BottomSheetTrigger,
+  BottomSheetView,
+} from './BottomSheet';
+import type { PressableProps } from './Pressable';
+
+export interface YearMonthSelectProps extends PressableProps {
+  value?: Date | null;
+  onValueChange?: (date: Date) => void;
+  mode?: 'month' | 'year';
+  title?: string;
+  maximumDate?: Date;
+  minimumDate?: Date;
+}
+
+/** Makes any control the trigger of a sheet that picks a month or a year; the caller keeps the value. */
+export const YearMonthSelect = ({
+  value,
+  onValueChange,
+  mode = 'month',
+  title = mode === 'year' ? '选择年份' : '选择月份',
+  maximumDate,
+  minimumDate,
+  ...trigger
+}: YearMonthSelectProps) => (
+  <BottomSheet>
+    <BottomSheetTrigger {...trigger} />
+    <BottomSheetContent>
+      <BottomSheetView>
+        <BottomSheetHeader>
+          <BottomSheetTitle>{title}</BottomSheetTitle>
+        </BottomSheetHeader>
+        <BottomSheetControler>
+          {({ close }) => (
+            <Calendar
+              dateType={mode}
+              selectedDate={value}
+              min={minimumDate}
+              max={maximumDate}
+              onSelectedDateChagne={date => {
+                onValueChange?.(date.toDate());
+                close();
+              }}
+            />
+          )}
+        </BottomSheetControler>
+      </BottomSheetView>
+    </BottomSheetContent>
+  </BottomSheet>
+);
