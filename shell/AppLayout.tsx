@@ -1,9 +1,9 @@
 import { Redirect } from 'expo-router';
 import type { ReactNode } from 'react';
+import { Generations } from '~/core/navigation/Generations';
 import { useSession } from '~/core/session/Session';
 import { useAppSelector } from '~/core/store/hooks';
 import { AgreementSelector, AgreementSignedStatus } from './agreement/slice';
-import { Generations } from './Generations';
 
 /** Nobody gets past here without a consent to the current agreements and a session, at any moment. */
 export const AppLayout = () => (

@@ -1,3 +1,5 @@
+import { routeTable } from './routeTable';
+
 // Layouts load at once, or the router misses their first screens; screens load when opened.
 const layouts = require.context('../routes', true, /_layout\.tsx$/);
 const screens =
@@ -5,8 +7,4 @@ const screens =
     ? require.context('../routes', true, /^(?!.*_layout\.tsx$).*\.tsx$/, 'lazy')
     : require.context('../routes', true, /^(?!.*_layout\.tsx$).*\.tsx$/);
 
-export const ctx = Object.assign(key => (key.endsWith('/_layout.tsx') ? layouts : screens)(key), {
-  keys: () => [...layouts.keys(), ...screens.keys()].sort(),
-  resolve: key => key,
-  id: 'routes',
-});
+export const ctx = routeTable(layouts, screens);

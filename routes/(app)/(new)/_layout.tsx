@@ -32,6 +32,7 @@ const NewAppLayout = stackLayout({
   'pv-statement/income-statement/index': '收益还原',
   'pv-statement/income-statement/[id]/index': '详情',
   'pv-statement/settlement/detail': '结算单',
+  'pv-statement/settlement/(profile)': '结算单',
   'basic-electricity/index': '基本电费',
   'electricity-consumption/index': '电量电费',
   'power-adjustment/index': '力调电费',
