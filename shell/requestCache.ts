@@ -14,7 +14,7 @@ export async function fetcher(url: string, init?: RequestInit): Promise<unknown>
   return res.json();
 }
 
-queryClient.setQueryDefaults(queryKey, { queryFn: ({ queryKey: [, url], signal }) => fetcher(String(url), { signal }) });
+queryClient.setQueryDefaults(queryKey, { queryFn: ({ queryKey: [, url], pageParam = url, signal }) => fetcher(String(pageParam), { signal }) });
 
 /** For when nobody is signed in any more. */
 export const emptyRequestCache = () => queryClient.removeQueries({ queryKey });

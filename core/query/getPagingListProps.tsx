@@ -1,22 +1,10 @@
 import type { ReactElement } from 'react';
 import { getUserAccessibleErrorMessage } from '~/core/api/userAccessible';
-import { RefreshControl, type RefreshControlProps } from '~/core/device/RefreshControl';
+import type { RefreshControlProps } from '~/core/device/RefreshControl';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
+import { footerOf, pagedLoadOf, type PagingQuery } from '~/core/list/pagedLoad';
 import { Button } from '~/core/ui/Button';
-import { DefaultLightColors } from '~/core/ui/colors';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
-
-/** An infinite query whose pages have been flattened into one list of records. */
-export interface PagingQuery {
-  data?: unknown;
-  error: unknown;
-  isLoading: boolean;
-  isRefetching: boolean;
-  isFetchingNextPage: boolean;
-  isFetchNextPageError: boolean;
-  hasNextPage: boolean;
-  refetch: () => unknown;
-  fetchNextPage: (options?: { cancelRefetch?: boolean }) => unknown;
-}
 
 type Render<Props = unknown> = (query: PagingQuery) => ReactElement<Props>;
 
@@ -46,7 +34,7 @@ export function getPagingListProps(query: PagingQuery, options: boolean | Paging
 }
 
 export const renderPagingListRefreshControl: Render<RefreshControlProps> = ({ isRefetching, refetch }) => (
-  <RefreshControl refreshing={isRefetching} colors={[DefaultLightColors.brand]} onRefresh={() => void refetch()} />
+  <CustomRefreshControl loading={isRefetching} onRefresh={() => void refetch()} />
 );
 
 export const renderPagingListEmpty: Render = ({ error, isLoading, refetch }) => (
@@ -56,21 +44,17 @@ export const renderPagingListEmpty: Render = ({ error, isLoading, refetch }) => 
 );
 
 export const renderPagingListFooter: Render = query => {
-  const { error, hasNextPage, isFetchingNextPage, isFetchNextPageError, isRefetching } = query;
-  // A complete list whose refresh failed can only be loaded again.
-  const reload = !hasNextPage && Boolean(error);
-  let label = hasNextPage ? '点击加载更多' : '没有更多了';
-  if (error) label = getUserAccessibleErrorMessage(error) ?? '加载失败';
-  if (isFetchingNextPage) label = '';
+  const { state, onPress } = footerOf({ ...pagedLoadOf(query), loading: query.isFetchingNextPage })!;
+  const failure = getUserAccessibleErrorMessage(query.error) ?? '加载失败';
   return (
     <Button
       variant="ghost"
-      pending={isFetchingNextPage}
-      disabled={isRefetching || !(hasNextPage || reload)}
-      textClassName={isFetchNextPageError || reload ? 'text-destructive' : 'font-normal text-muted-foreground'}
-      onPress={() => void (reload ? query.refetch() : query.fetchNextPage())}
+      pending={state === 'loading'}
+      disabled={query.isRefetching || state === 'complete'}
+      textClassName={state === 'failed' ? 'text-destructive' : 'font-normal text-muted-foreground'}
+      onPress={onPress}
     >
-      {label}
+      {{ loading: '', failed: failure, complete: '没有更多了', more: '点击加载更多' }[state]}
     </Button>
   );
 };

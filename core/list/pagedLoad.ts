@@ -1,0 +1,46 @@
+/** How a list stands that is loaded page by page, whatever loads it. */
+export interface PagedLoad {
+  loading?: boolean;
+  error?: unknown;
+  noMore?: boolean;
+  /** Loads the next page, or once more what failed; with `true` it loads everything anew. */
+  request?: (refresh?: boolean) => void;
+}
+
+interface Footer {
+  state: 'loading' | 'failed' | 'complete' | 'more';
+  onPress?: () => void;
+}
+
+/** What the last row of a list tells, if anything, and what a press on it does. */
+export function footerOf({ loading, error, noMore, request }: PagedLoad): Footer | undefined {
+  const onPress = request && (() => request());
+  if (loading) return { state: 'loading' };
+  if (error) return { state: 'failed', onPress };
+  if (noMore) return { state: 'complete' };
+  return onPress && { state: 'more', onPress };
+}
+
+/** An infinite query. Its pages may have been joined into one list of records. */
+export interface PagingQuery {
+  data?: unknown;
+  error: unknown;
+  isLoading: boolean;
+  isRefetching: boolean;
+  isFetchingNextPage: boolean;
+  isFetchNextPageError: boolean;
+  hasNextPage: boolean;
+  refetch: () => unknown;
+  fetchNextPage: (options?: { cancelRefetch?: boolean }) => unknown;
+}
+
+export const pagedLoadOf = (query: PagingQuery) => ({
+  loading: query.isLoading || query.isRefetching || query.isFetchingNextPage,
+  error: query.error ?? undefined,
+  noMore: query.data !== undefined && !query.hasNextPage,
+  request(refresh = false) {
+    const refreshFailed = Boolean(query.error) && !query.isFetchNextPageError;
+    // A second request for a page while one is under way adds none.
+    void (refresh || refreshFailed ? query.refetch() : query.fetchNextPage({ cancelRefetch: false }));
+  },
+});
