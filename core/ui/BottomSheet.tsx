@@ -17,7 +17,7 @@ import { useControllableState } from '~/core/state/useControllableState';
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
-import { Text, type TextProps } from './Text';
+import { styledText, styledView } from './styled';
 
 interface SheetState {
   open: boolean;
@@ -116,17 +116,11 @@ export const BottomSheetScrollView = withUniwind(SheetScrollView);
 export const BottomSheetFlatList = withUniwind(SheetFlatList) as typeof SheetFlatList;
 export const BottomSheetSectionList = withUniwind(SheetSectionList) as typeof SheetSectionList;
 
-export const BottomSheetHeader = ({ className, ...props }: ViewProps) => (
-  <View className={cn('items-center gap-1 px-4 pb-3', className)} {...props} />
-);
+export const BottomSheetHeader = styledView('items-center gap-1 px-4 pb-3');
 
-export const BottomSheetTitle = ({ className, ...props }: TextProps) => (
-  <Text role="heading" className={cn('text-lg font-semibold', className)} {...props} />
-);
+export const BottomSheetTitle = styledText('text-lg font-semibold', { role: 'heading' });
 
-export const BottomSheetDescription = ({ className, ...props }: TextProps) => (
-  <Text className={cn('text-sm text-muted-foreground', className)} {...props} />
-);
+export const BottomSheetDescription = styledText('text-sm text-muted-foreground');
 
 export const BottomSheetFooter = ({ asChild, className, ...props }: ViewProps & { asChild?: boolean }) => {
   const Block = asChild ? Slot : View;

@@ -3,7 +3,7 @@ import { cn } from './cn';
 import { Pressable, type PressableProps } from './Pressable';
 import { Spinner } from './Spinner';
 import { Text, TextGroup } from './Text';
-import { wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
+import { splitTextWrapping, wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
 
 /** Box, then texts and icons. */
 const variants = {
@@ -30,19 +30,8 @@ export interface ButtonProps extends Omit<PressableProps, 'children'>, TextWrapp
   children?: ReactNode;
 }
 
-export function Button({
-  variant = 'default',
-  size = 'default',
-  pending,
-  disabled,
-  className,
-  children,
-  textClassName,
-  textStyle,
-  textProps,
-  unwrapText,
-  ...props
-}: ButtonProps) {
+export function Button(all: ButtonProps) {
+  const [label, { variant = 'default', size = 'default', pending, disabled, className, ...props }] = splitTextWrapping(all);
   const [box, text] = variants[variant];
   const [boxSize, textSize] = sizes[size];
   return (
@@ -60,7 +49,7 @@ export function Button({
         {...props}
       >
         {pending && <Spinner variant="activity" />}
-        {wrapChildrenInText(Text, { children, textClassName, textStyle, textProps, unwrapText }, { numberOfLines: 1 })}
+        {wrapChildrenInText(Text, label, { numberOfLines: 1 })}
       </Pressable>
     </TextGroup>
   );

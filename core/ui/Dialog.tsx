@@ -8,7 +8,7 @@ import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { Fade } from './Fade';
 import { Pressable, type PressableProps } from './Pressable';
-import { Text, type TextProps } from './Text';
+import { styledText, styledView } from './styled';
 
 const DialogContext = carryContext(createContext({ open: false, setOpen: (_open: boolean) => {} }));
 
@@ -73,21 +73,13 @@ function DialogPanel({ className, ...props }: ViewProps) {
   );
 }
 
-export const DialogHeader = ({ className, ...props }: ViewProps) => (
-  <View className={cn('gap-1.5', className)} {...props} />
-);
+export const DialogHeader = styledView('gap-1.5');
 
-export const DialogTitle = ({ className, ...props }: TextProps) => (
-  <Text role="heading" className={cn('text-lg font-semibold', className)} {...props} />
-);
+export const DialogTitle = styledText('text-lg font-semibold', { role: 'heading' });
 
-export const DialogDescription = ({ className, ...props }: TextProps) => (
-  <Text className={cn('text-sm text-muted-foreground', className)} {...props} />
-);
+export const DialogDescription = styledText('text-sm text-muted-foreground');
 
-export const DialogFooter = ({ className, ...props }: ViewProps) => (
-  <View className={cn('flex-row justify-end gap-2', className)} {...props} />
-);
+export const DialogFooter = styledView('flex-row justify-end gap-2');
 
 export function DialogClose({ onPress, ...props }: PressableProps) {
   const { setOpen } = use(DialogContext);

@@ -5,28 +5,18 @@ import { Button, type ButtonProps } from './Button';
 import { cn } from './cn';
 import { DefaultLightColors } from './colors';
 import { EmptyPicture, ErrorPicture } from './FallbackPictures';
-import { Text, type TextProps } from './Text';
+import { styledText, styledView } from './styled';
 
 /** The space in which a waiting, empty or failed state stands centred. */
-export const Fallback = ({ className, ...props }: ViewProps) => (
-  <View className={cn('grow items-center justify-center gap-4 p-6', className)} {...props} />
-);
+export const Fallback = styledView('grow items-center justify-center gap-4 p-6');
 
-export const FallbackHeader = ({ className, ...props }: ViewProps) => (
-  <View className={cn('max-w-96 items-center gap-2', className)} {...props} />
-);
+export const FallbackHeader = styledView('max-w-96 items-center gap-2');
 
-export const FallbackTitle = ({ className, ...props }: TextProps) => (
-  <Text className={cn('text-center font-medium', className)} {...props} />
-);
+export const FallbackTitle = styledText('text-center font-medium');
 
-export const FallbackDescription = ({ className, ...props }: TextProps) => (
-  <Text className={cn('text-center text-sm leading-relaxed text-muted-foreground', className)} {...props} />
-);
+export const FallbackDescription = styledText('text-center text-sm leading-relaxed text-muted-foreground');
 
-export const FallbackContent = ({ className, ...props }: ViewProps) => (
-  <View className={cn('w-full max-w-96 items-center', className)} {...props} />
-);
+export const FallbackContent = styledView('w-full max-w-96 items-center');
 
 export const FallbackRetryButton = ({ children = '重试', textClassName, ...props }: ButtonProps) => (
   <Button variant="ghost" size="sm" textClassName={cn('text-primary', textClassName)} {...props}>

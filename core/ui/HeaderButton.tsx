@@ -4,7 +4,7 @@ import { cn } from './cn';
 import { Pressable, type PressableProps } from './Pressable';
 import { Spinner } from './Spinner';
 import { Text, TextGroup } from './Text';
-import { wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
+import { splitTextWrapping, wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
 
 export interface HeaderButtonProps extends Omit<PressableProps, 'children'>, TextWrapping {
   /** Lays a spinner over the label; presses still count. */
@@ -13,36 +13,25 @@ export interface HeaderButtonProps extends Omit<PressableProps, 'children'>, Tex
 }
 
 /** An action at the right of a new screen's header. */
-export const HeaderButton = ({
-  pending,
-  disabled,
-  className,
-  children,
-  textClassName,
-  textStyle,
-  textProps,
-  unwrapText,
-  ...props
-}: HeaderButtonProps) => (
-  <TextGroup className="text-base font-medium text-primary-foreground">
-    <Pressable
-      disabled={disabled}
-      hitSlop={8}
-      className={cn('flex-row items-center justify-center gap-1 p-2 active:opacity-50', className)}
-      {...props}
-    >
-      {wrapChildrenInText(
-        Text,
-        { children, textClassName, textStyle, textProps, unwrapText },
-        { className: disabled ? 'opacity-50' : undefined },
-      )}
-      {pending && (
-        <View className="absolute inset-0 items-center justify-center" pointerEvents="none">
-          <Spinner variant="activity" />
-        </View>
-      )}
-    </Pressable>
-  </TextGroup>
-);
+export function HeaderButton(all: HeaderButtonProps) {
+  const [label, { pending, disabled, className, ...props }] = splitTextWrapping(all);
+  return (
+    <TextGroup className="text-base font-medium text-primary-foreground">
+      <Pressable
+        disabled={disabled}
+        hitSlop={8}
+        className={cn('flex-row items-center justify-center gap-1 p-2 active:opacity-50', className)}
+        {...props}
+      >
+        {wrapChildrenInText(Text, label, { className: disabled ? 'opacity-50' : undefined })}
+        {pending && (
+          <View className="absolute inset-0 items-center justify-center" pointerEvents="none">
+            <Spinner variant="activity" />
+          </View>
+        )}
+      </Pressable>
+    </TextGroup>
+  );
+}
 
 export default HeaderButton;

@@ -1,7 +1,4 @@
-import { cn } from './cn';
-import { Text, type TextProps } from './Text';
+import { styledText } from './styled';
 
 /** Names a form control, which refers to it by `id`. */
-export const Label = ({ className, ...props }: TextProps) => (
-  <Text className={cn('font-medium', className)} {...props} />
-);
+export const Label = styledText('font-medium');

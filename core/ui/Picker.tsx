@@ -1,12 +1,12 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
-import { View, type ViewProps } from 'react-native';
 import { carryContext } from '~/core/state/Overlay';
 import { useControllableState } from '~/core/state/useControllableState';
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
+import { styledView } from './styled';
 import { Text } from './Text';
-import { wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
+import { splitTextWrapping, wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
 
 interface PickerState {
   /** The empty text: nothing is picked. */
@@ -28,21 +28,12 @@ export function Picker({ value: given, onValueChange, children }: PickerProps) {
   return <PickerContext value={useMemo(() => ({ value, onValuePicked }), [value, onValuePicked])}>{children}</PickerContext>;
 }
 
-export const PickerView = ({ className, ...props }: ViewProps) => <View className={cn('flex-col', className)} {...props} />;
+export const PickerView = styledView('flex-col');
 
 export type PickerItemProps = Omit<PressableProps, 'children'> & TextWrapping & { value: string; children?: ReactNode };
 
-export function PickerItem({
-  value,
-  className,
-  onPress,
-  children,
-  textClassName,
-  textStyle,
-  textProps,
-  unwrapText,
-  ...props
-}: PickerItemProps) {
+export function PickerItem(all: PickerItemProps) {
+  const [text, { value, className, onPress, ...props }] = splitTextWrapping(all);
   const picker = use(PickerContext);
   if (!picker) throw new Error('PickerItem must be used within Picker');
   const picked = value !== '' && picker.value === value;
@@ -54,11 +45,7 @@ export function PickerItem({
       onPress={composeEventHandlers(onPress, () => picker.onValuePicked(value))}
       {...props}
     >
-      {wrapChildrenInText(
-        Text,
-        { children, textClassName, textStyle, textProps, unwrapText },
-        picked ? { className: 'text-primary' } : undefined,
-      )}
+      {wrapChildrenInText(Text, text, picked ? { className: 'text-primary' } : undefined)}
     </Pressable>
   );
 }

@@ -1,9 +1,6 @@
-import { View, type ViewProps } from 'react-native';
-import { cn } from './cn';
+import { styledView } from './styled';
 
 /** Stands for content that still loads; sized by its classes. */
-export const Skeleton = ({ className, ...props }: ViewProps) => (
-  <View className={cn('rounded-md bg-muted', className)} {...props} />
-);
+export const Skeleton = styledView('rounded-md bg-muted');
 
 export default Skeleton;

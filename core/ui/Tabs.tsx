@@ -3,7 +3,7 @@ import type { ViewProps } from 'react-native';
 import { cn } from './cn';
 import * as NativeTabs from './NativeTabs';
 import { Text, TextGroup } from './Text';
-import { wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
+import { splitTextWrapping, wrapChildrenInText, type TextWrapping } from './wrapChildrenInText';
 
 export const Tabs = NativeTabs.Tabs;
 
@@ -16,17 +16,8 @@ export const TabsList = ({ className, ...props }: ViewProps) => (
 
 export type TabsTriggerProps = Omit<NativeTabs.TabsTriggerProps, 'children'> & TextWrapping & { children?: ReactNode };
 
-export function TabsTrigger({
-  value,
-  disabled,
-  className,
-  children,
-  textClassName,
-  textStyle,
-  textProps,
-  unwrapText,
-  ...props
-}: TabsTriggerProps) {
+export function TabsTrigger(all: TabsTriggerProps) {
+  const [text, { value, disabled, className, ...props }] = splitTextWrapping(all);
   const { active } = NativeTabs.useTabs(value);
   return (
     <TextGroup className={cn('font-medium text-muted-foreground', active && 'text-foreground')}>
@@ -41,7 +32,7 @@ export function TabsTrigger({
         )}
         {...props}
       >
-        {wrapChildrenInText(Text, { children, textClassName, textStyle, textProps, unwrapText }, { numberOfLines: 1 })}
+        {wrapChildrenInText(Text, text, { numberOfLines: 1 })}
       </NativeTabs.TabsTrigger>
     </TextGroup>
   );

@@ -11,6 +11,16 @@ export interface TextWrapping {
   unwrapText?: boolean;
 }
 
+/** Takes a control's wrapping properties, children included, apart from the rest. */
+export const splitTextWrapping = <Props extends TextWrapping & { children?: ReactNode }>({
+  children,
+  textStyle,
+  textClassName,
+  textProps,
+  unwrapText,
+  ...props
+}: Props) => [{ children, textStyle, textClassName, textProps, unwrapText }, props] as const;
+
 function merge(first: TextProps | undefined, second: TextProps | undefined): TextProps | undefined {
   if (!first || !second) return first ?? second;
   return {
