@@ -45,14 +45,14 @@ const list = () => screen.getByTestId('list').props;
 const lastCalls = (count: number) => server.asked.slice(-count);
 const press = (text: string) => fireEvent.press(screen.getByText(text));
 
-const loaders = {
-  'held by its screen': () => <Rows {...usePagingListState({ request: ask, limit: 3 })[0]} />,
-  'held by the cache': () => (
-    <Rows {...usePagingListSWR(({ start, limit }) => [start, limit], ([start, limit]) => ask(Number(start), Number(limit)), { limit: 3 })[0]} />
-  ),
-};
+const Held = () => <Rows {...usePagingListState({ request: ask, limit: 3 })[0]} />;
 
-describe.each(Object.entries(loaders))('a list %s', (_, List) => {
+function Cached() {
+  const [props] = usePagingListSWR(({ start, limit }) => [start, limit], ([start, limit]) => ask(Number(start), Number(limit)), { limit: 3 });
+  return <Rows {...props} />;
+}
+
+describe.each([['held by its screen', Held], ['held by the cache', Cached]])('a list %s', (_, List) => {
   it('loads page by page to its end, and repeats whatever failed when its last row is pressed', async () => {
     server.rows = 5;
     render(<List />, { wrapper });

@@ -1,0 +1,122 @@
+import { Children, createContext, use, useMemo, type ReactNode } from 'react';
+import { Text, View, type StyleProp, type TextStyle, type ViewProps, type ViewStyle } from 'react-native';
+
+import { StyleSheet } from './StyleSheet';
+import { styleFactory, useThemedStyles } from './ThemeProvider';
+
+interface TableStyles {
+  tr?: StyleProp<ViewStyle>;
+  th?: StyleProp<ViewStyle>;
+  td?: StyleProp<ViewStyle>;
+  thText?: StyleProp<TextStyle>;
+  tdText?: StyleProp<TextStyle>;
+}
+
+interface TableSettings {
+  border?: boolean;
+  styles?: TableStyles;
+}
+
+const SettingsContext = createContext<TableSettings>({});
+
+/** The styles of both, the inner ones last. */
+const composeStyles = (outer: TableStyles, inner: TableStyles): TableStyles => ({
+  tr: StyleSheet.compose<ViewStyle>(outer.tr, inner.tr),
+  th: StyleSheet.compose<ViewStyle>(outer.th, inner.th),
+  td: StyleSheet.compose<ViewStyle>(outer.td, inner.td),
+  thText: StyleSheet.compose(outer.thText, inner.thText),
+  tdText: StyleSheet.compose(outer.tdText, inner.tdText),
+});
+
+/** Settings for all rows and cells inside. */
+export function Tp({ border, styles, children }: TableSettings & { children?: ReactNode }) {
+  const outer = use(SettingsContext);
+  const settings = useMemo(
+    () => ({
+      border: border ?? outer.border,
+      styles: styles && outer.styles ? composeStyles(outer.styles, styles) : (styles ?? outer.styles),
+    }),
+    [outer, border, styles],
+  );
+  return <SettingsContext value={settings}>{children}</SettingsContext>;
+}
+
+export interface TrProps extends ViewProps {
+  /** Of the table's rows. */
+  first?: boolean;
+  last?: boolean;
+}
+
+export function Tr({ first = false, last = false, style, ...props }: TrProps) {
+  const { border = true, styles: given } = use(SettingsContext);
+  const styles = useThemedStyles(tableStyles, []);
+  return (
+    <View
+      {...props}
+      style={StyleSheet.compose<ViewStyle>(styles.tr, border && styles.trBorder, first && styles.first, last && styles.last, given?.tr, style)}
+    />
+  );
+}
+
+export interface CellProps extends ViewProps {
+  /** Of the row's cells. */
+  first?: boolean;
+  /** Wins over `flex`. */
+  width?: number;
+  flex?: number;
+}
+
+/** A cell; each text or number in it is a line of its own. */
+function Tc({ kind, first = false, width, flex = 1, style, children, ...props }: CellProps & { kind: 'th' | 'td' }) {
+  const { border = true, styles: given } = use(SettingsContext);
+  const styles = useThemedStyles(tableStyles, []);
+  const textStyle = StyleSheet.compose(styles[`${kind}Text`], given?.[`${kind}Text`]);
+  return (
+    <View
+      {...props}
+      style={StyleSheet.compose<ViewStyle>(
+        styles.tc,
+        styles[kind],
+        border && !first && styles.tcBorder,
+        width === undefined ? { flex } : { width },
+        given?.[kind],
+        style,
+      )}
+    >
+      {Children.map(children, child =>
+        typeof child === 'string' || typeof child === 'number' ? <Text style={textStyle}>{child}</Text> : child,
+      )}
+    </View>
+  );
+}
+
+export const Th = (props: CellProps) => <Tc {...props} kind="th" />;
+export const Td = (props: CellProps) => <Tc {...props} kind="td" />;
+
+const tableStyles = styleFactory(theme => ({
+  tr: { flexDirection: 'row', overflow: 'hidden', backgroundColor: theme.fill_base, borderColor: theme.border_color_base },
+  trBorder: {
+    borderBottomWidth: theme.border_width_sm,
+    borderLeftWidth: theme.border_width_sm,
+    borderRightWidth: theme.border_width_sm,
+  },
+  first: {
+    borderTopWidth: theme.border_width_sm,
+    borderTopLeftRadius: theme.radius_md,
+    borderTopRightRadius: theme.radius_md,
+  },
+  last: { borderBottomLeftRadius: theme.radius_md, borderBottomRightRadius: theme.radius_md },
+  tc: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: 32,
+    paddingHorizontal: 2,
+    paddingVertical: 3,
+    borderColor: theme.border_color_base,
+  },
+  tcBorder: { borderLeftWidth: theme.border_width_sm },
+  th: { backgroundColor: theme.fill_grey },
+  td: {},
+  thText: { maxWidth: '100%', fontSize: theme.font_size_caption_sm, color: theme.color_text_caption, textAlign: 'center' },
+  tdText: { maxWidth: '100%', fontSize: theme.font_size_base, color: theme.color_text_base, textAlign: 'center' },
+}));
