@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { NotificationUtils } from '~/core/notice/NotificationUtils';
+import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
 import { AuthSelector } from '~/core/session/auth';
 import { OverlayHost } from '~/core/state/Overlay';
 import { useReaction } from '~/core/store/hooks';
@@ -14,7 +15,7 @@ export const LegacyProvider = withPersistGate(
   ({ children }: { children: ReactNode }) => (
     <Provider store={legacyStore}>
       <OverlayHost>
-        {children}
+        <PickDateTimeProvider>{children}</PickDateTimeProvider>
         {NotificationUtils.globalCenter}
         <ActionSheetHost />
       </OverlayHost>
