@@ -109,7 +109,7 @@ export function FormControl({ focusable, children, ...props }: FormControlProps)
       ref={focusable ? item.focusable : undefined}
       id={item.formItemId}
       aria-labelledby={item.formLabelId}
-      aria-describedby={cn(item.formDescriptionId, failed && item.formMessageId)}
+      aria-describedby={failed ? `${item.formDescriptionId} ${item.formMessageId}` : item.formDescriptionId}
       aria-invalid={failed}
       {...control}
       {...props}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cn } from './cn';
-import { useFormControlContext } from './FormControlProvider';
+import { useFormControlContext, type FormControlState } from './FormControlProvider';
 import { useFormField } from './FormField';
 import { FormControl } from './FormItem';
 import { ChevronRight } from './icons';
@@ -15,7 +15,7 @@ function useMarkedPlaceholder(placeholder: string | null | undefined) {
   return placeholder ? `${placeholder}（必填）` : '必填';
 }
 
-export type FormInputProps = InputProps & { disableRules?: boolean };
+export type FormInputProps = InputProps & Pick<FormControlState, 'disableRules'>;
 
 export function FormInput({ placeholder, disableRules: _, className, children: __, ...props }: FormInputProps) {
   const marked = useMarkedPlaceholder(placeholder);
@@ -30,22 +30,40 @@ export function FormInput({ placeholder, disableRules: _, className, children: _
   );
 }
 
-export interface FormValueProps {
+export interface FormValueProps extends FormControlState {
   value?: string | number | null;
   placeholder?: string | null;
-  readOnly?: boolean;
   className?: string;
   children?: ReactNode;
 }
 
 /** A chosen value as text, or the placeholder while nothing is chosen. */
-export function FormValue({ value, placeholder, readOnly, className, children }: FormValueProps) {
+export function FormValue({
+  value,
+  placeholder,
+  readOnly,
+  disabled: _,
+  disableRules: __,
+  className,
+  children,
+  ...props
+}: FormValueProps) {
   const marked = useMarkedPlaceholder(placeholder);
   const shown = children ?? value;
   if (shown == null) {
-    return readOnly || !marked ? null : <Text className={cn('text-placeholder', className)}>{marked}</Text>;
+    if (readOnly || !marked) return null;
+    return (
+      <Text className={cn('text-placeholder', className)} {...props}>
+        {marked}
+      </Text>
+    );
   }
-  return typeof shown === 'string' || typeof shown === 'number' ? <Text className={className}>{shown}</Text> : shown;
+  if (typeof shown !== 'string' && typeof shown !== 'number') return shown;
+  return (
+    <Text className={className} {...props}>
+      {shown}
+    </Text>
+  );
 }
 
 /** Value and indicator of a row that opens a picker. */

@@ -78,7 +78,7 @@ export function Input(props: InputProps) {
       {field}
       {!locked && text !== '' && (
         <Pressable
-            aria-label="清除"
+          aria-label="清除"
           hitSlop={12}
           className={cn('absolute', styleless ? 'right-0' : 'right-3')}
           onPress={() => {
