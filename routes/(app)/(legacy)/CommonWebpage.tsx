@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CommonWebpage as default } from '~/shell/CommonWebpage';
