@@ -104,6 +104,24 @@ export default function Layers() {
           </BottomSheetView>
         </BottomSheetContent>
       </BottomSheet>
+
+      <BottomSheet>
+        <BottomSheetTrigger asChild>
+          <Button variant="outline">内容比屏幕高</Button>
+        </BottomSheetTrigger>
+        <BottomSheetContent>
+          <BottomSheetView>
+            <BottomSheetHeader>
+              <BottomSheetTitle>全部配电房</BottomSheetTitle>
+            </BottomSheetHeader>
+            {rows.map(row => (
+              <Text key={row} className="p-4">
+                {row}
+              </Text>
+            ))}
+          </BottomSheetView>
+        </BottomSheetContent>
+      </BottomSheet>
     </ScrollView>
   );
 }

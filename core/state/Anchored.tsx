@@ -25,7 +25,14 @@ export interface AnchoredProps {
 }
 
 /** Draws its children below their anchor, or above it where there is more room. Belongs in an overlay. */
-export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', maxHeight = Infinity, children }: AnchoredProps) {
+export function Anchored({
+  anchor,
+  offset = 0,
+  padding = 10,
+  align = 'start',
+  maxHeight = Infinity,
+  children,
+}: AnchoredProps) {
   const screen = useRef<View>(null);
   const [boxes, setBoxes] = useState<[Box, Box]>();
   const [content, setContent] = useState({ width: 0, height: 0 });

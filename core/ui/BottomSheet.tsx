@@ -8,7 +8,7 @@ import Sheet, {
 } from '@gorhom/bottom-sheet';
 import { Slot } from '@rn-primitives/slot';
 import { createContext, use, useEffect, useMemo, useRef, useState, type ComponentProps, type ReactNode } from 'react';
-import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
+import { KeyboardAvoidingView, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withUniwind } from 'uniwind';
 import { useLayer } from '~/core/device/back';
@@ -74,6 +74,7 @@ const Backdrop = (props: BottomSheetBackdropProps) => (
 function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContentProps & { onClosed: () => void }) {
   const { open, setOpen, snapPoints } = use(BottomSheetContext);
   const { bottom } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
   const sheet = useRef<Sheet>(null);
   useLayer(open, () => setOpen(false));
   useEffect(() => {
@@ -90,6 +91,7 @@ function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContent
         ref={sheet}
         snapPoints={snapPoints}
         enableDynamicSizing={!snapPoints}
+        maxDynamicContentSize={height * 0.9}
         enablePanDownToClose
         backdropComponent={Backdrop}
         onClose={() => {
@@ -103,16 +105,24 @@ function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContent
   );
 }
 
-const StyledView = withUniwind(SheetView);
+const FixedView = withUniwind(SheetView);
+export const BottomSheetScrollView = withUniwind(SheetScrollView);
 
-/** A sheet as high as its content keeps clear of the phone's own bar here. */
-export function BottomSheetView({ style, ...props }: ComponentProps<typeof StyledView>) {
+/** A sheet without a height of its own is as high as what stands in here, and scrolls what the screen can't hold. */
+export function BottomSheetView({ style, className = '', ...props }: ComponentProps<typeof FixedView>) {
   const { snapPoints } = use(BottomSheetContext);
   const { bottom } = useSafeAreaInsets();
-  return <StyledView style={[!snapPoints && { paddingBottom: bottom }, style]} {...props} />;
+  if (snapPoints) return <FixedView style={style} className={className} {...props} />;
+  return (
+    <BottomSheetScrollView
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={[{ paddingBottom: bottom }, style]}
+      contentContainerClassName={className}
+      {...props}
+    />
+  );
 }
 
-export const BottomSheetScrollView = withUniwind(SheetScrollView);
 export const BottomSheetFlatList = withUniwind(SheetFlatList) as typeof SheetFlatList;
 export const BottomSheetSectionList = withUniwind(SheetSectionList) as typeof SheetSectionList;
 
