@@ -32,6 +32,7 @@ export function FieldTextInput({
   extra,
   extraImage,
   freeInput = true,
+  placeholder,
   value,
   onChangeText,
   onFocus,
@@ -53,6 +54,7 @@ export function FieldTextInput({
               hitSlop={margin}
               editable={editable}
               aria-label={label}
+              placeholder={editable ? placeholder : undefined}
               placeholderTextColor={theme.color_text_placeholder}
               {...props}
               value={shown}
@@ -93,7 +95,8 @@ const inputStyles = styleFactory(theme => ({
     padding: 0,
     fontSize: theme.font_size_base,
     color: theme.color_text_base,
-    outlineWidth: 0,
+    // The cursor shows where a browser would draw a frame.
+    ...({ outlineStyle: 'none' } as object),
   },
   // A browser's field grows with its text only when told to.
   multiline: { paddingVertical: theme.v_spacing_sm, textAlignVertical: 'center', ...({ fieldSizing: 'content', resize: 'none' } as object) },

@@ -3,13 +3,15 @@ import { get, useFormState, type FieldError, type FieldValues } from 'react-hook
 
 import { toPath, type FormInstance } from './createForm';
 import { useFormInstance } from './Form';
-import { validateRules, type FieldRules } from './rules';
-import { useFieldValue } from './useFormValue';
+import { validateRules, type FieldRule, type FieldRules } from './rules';
+import { useFieldValue, useFormValue } from './useFormValue';
 
 export interface FieldOptions {
   rules?: FieldRules | ((values: FieldValues) => FieldRules | undefined);
   /** Asked when the rules have nothing to say. */
   validate?: (value: unknown, values: FieldValues) => string | undefined;
+  /** Whatever the rules say, the value passes. */
+  unchecked?: boolean;
   /** The name in the messages of the rules. */
   fieldName?: string;
   /** False hides the field's error. */
@@ -27,6 +29,12 @@ export interface FieldInput {
   /** There is an error, and it may be shown. */
   hintError: boolean;
 }
+
+const rulesFor = (values: FieldValues, rules: FieldOptions['rules']) => (typeof rules === 'function' ? rules(values) : rules);
+
+/** Whether the field must be filled in, as the values stand. */
+export const useRequired = ({ rules }: FieldOptions = {}) =>
+  useFormValue(values => [rulesFor(values, rules) ?? []].flat().some((rule: FieldRule) => rule.required));
 
 const valueAt = (form: FormInstance, path: string): unknown => get(form.getState().values, path);
 
@@ -47,8 +55,9 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
     const { initialValue } = latest.current;
     if (initialValue !== undefined && valueAt(form, path) == null) form.preset(path, initialValue);
     return form.addRow(path, (current, values) => {
-      const { rules, validate, fieldName } = latest.current;
-      const asked = typeof rules === 'function' ? rules(values) : rules;
+      const { rules, validate, unchecked, fieldName } = latest.current;
+      if (unchecked) return undefined;
+      const asked = rulesFor(values, rules);
       return (asked && validateRules(asked, current, fieldName)) ?? validate?.(current, values);
     });
   }, [form, path]);

@@ -11,11 +11,11 @@ import { useFormControlContext } from './FormControlProvider';
 
 export interface FormFieldState {
   name: string;
-  fieldState: ControllerFieldState;
+  fieldState: Partial<ControllerFieldState>;
   required: boolean;
 }
 
-const FormFieldContext = createContext<FormFieldState | undefined>(undefined);
+export const FormFieldContext = createContext<FormFieldState | undefined>(undefined);
 
 /** The field around a row; with `must` its absence is an error. */
 export function useFormField(must: true): FormFieldState;

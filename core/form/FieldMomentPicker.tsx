@@ -1,0 +1,56 @@
+import { use } from 'react';
+
+import { FormReadOnlyContext } from './ControlProvider';
+import { getFormatter, readDate } from './dateText';
+import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
+import MomentPicker, { type MomentPickerProps } from './MomentPicker';
+
+export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {}
+
+/** A row to pick a date or time in, which the form holds as text. */
+export function FieldMomentPicker({
+  name,
+  label,
+  field,
+  style,
+  labelStyle,
+  contentStyle,
+  divider,
+  type,
+  withSeconds,
+  formatter = getFormatter(type, withSeconds),
+  disabled = use(FormReadOnlyContext),
+  onFocus,
+  onBlur,
+  ...props
+}: FieldMomentPickerProps) {
+  return (
+    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
+      {({ input }) => {
+        const value = readDate(input.value, formatter);
+        return (
+          <MomentPicker
+            {...props}
+            // A text that is no date is shown as it is.
+            {...(input.value && !value ? { placeHolder: String(input.value) } : undefined)}
+            type={type}
+            withSeconds={withSeconds}
+            formatter={formatter}
+            disabled={disabled}
+            style={contentStyle}
+            value={value}
+            onValueChange={picked => input.onChange(picked.format(formatter))}
+            onFocus={event => {
+              input.onFocus();
+              onFocus?.(event);
+            }}
+            onBlur={event => {
+              input.onBlur();
+              onBlur?.(event);
+            }}
+          />
+        );
+      }}
+    </FieldInputItem>
+  );
+}

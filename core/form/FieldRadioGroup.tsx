@@ -1,0 +1,43 @@
+import { use } from 'react';
+import type { ViewStyle } from 'react-native';
+
+import { Radio, type RadioGroupProps } from '~/core/kit/Radio';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { useTheme } from '~/core/kit/ThemeProvider';
+
+import { FormReadOnlyContext } from './ControlProvider';
+import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
+import { toOption, type Option } from './options';
+
+export interface FieldRadioGroupProps extends FormFieldProps, Omit<RadioGroupProps<unknown>, 'value' | 'onValueChange' | 'style'> {
+  /** The radios, where the children don't draw them. */
+  options?: readonly Option[];
+}
+
+/** A row to choose one of a few values in. */
+export function FieldRadioGroup({
+  name,
+  label,
+  field,
+  style,
+  labelStyle,
+  contentStyle,
+  divider,
+  disabled = use(FormReadOnlyContext),
+  options = [],
+  children,
+  ...props
+}: FieldRadioGroupProps) {
+  // A radio keeps a margin for its touch; its mark stands in line with the other rows' texts.
+  const start = { marginStart: -useTheme().h_spacing_sm };
+  return (
+    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
+      {({ input }) => (
+        <Radio.Group {...props} disabled={disabled} style={StyleSheet.compose<ViewStyle>(start, contentStyle)} value={input.value} onValueChange={input.onChange}>
+          {children ??
+            options.map(toOption).map(option => <Radio key={option.label} {...option} />)}
+        </Radio.Group>
+      )}
+    </FieldInputItem>
+  );
+}

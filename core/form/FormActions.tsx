@@ -1,0 +1,66 @@
+import { useNavigation } from 'expo-router';
+import { useLayoutEffect } from 'react';
+import { View } from 'react-native';
+
+import { Button } from '~/core/kit/Button';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+
+import type { FormInstance, FormState } from './createForm';
+import { useFormStateExternal } from './FormSpyExternal';
+import { submit, type SubmitOptions } from './submit';
+
+export interface FormAction extends SubmitOptions {
+  title: string;
+  /** What the form's hidden value `submit` says to its handler and its checks. */
+  intent?: string;
+  isDisabled?: (state: FormState) => boolean;
+}
+
+export const saveAction: FormAction = { title: '保存', intent: 'save' };
+export const sendAction: FormAction = { title: '发送', intent: 'send', checkPristine: 'none' };
+
+export interface FormActionsProps {
+  /** Absent until the screen has made it. */
+  form?: FormInstance;
+  actions?: readonly FormAction[];
+  /** The name of the hidden value, where it is another one. */
+  intentName?: string;
+}
+
+const workflow = [saveAction, sendAction];
+
+/** The buttons that send a form, off while it is being sent. */
+export function FormActions({ form, actions = workflow, intentName = 'submit' }: FormActionsProps) {
+  const state = useFormStateExternal(form);
+  return (
+    <View style={styles.actions}>
+      {actions.map(({ title, intent, isDisabled, ...options }) => (
+        <Button
+          key={title}
+          type="clear"
+          size="small"
+          color="white"
+          disabledColor="rgba(255, 255, 255, 0.5)"
+          title={title}
+          disabled={!form || !state || state.submitting || isDisabled?.(state)}
+          onPress={() => {
+            if (!form) return;
+            if (intent) form.preset(intentName, intent);
+            void submit(form, { operation: title, ...options });
+          }}
+        />
+      ))}
+    </View>
+  );
+}
+
+/** Puts the buttons into the screen's header. */
+export function FormHeader({ form, actions, intentName }: FormActionsProps) {
+  const screen = useNavigation();
+  useLayoutEffect(() => {
+    screen.setOptions({ headerRight: () => <FormActions form={form} actions={actions} intentName={intentName} /> });
+  }, [screen, form, actions, intentName]);
+  return null;
+}
+
+const styles = StyleSheet.create({ actions: { flexDirection: 'row' } });

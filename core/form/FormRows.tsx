@@ -1,0 +1,37 @@
+import { use } from 'react';
+import type { FieldValues } from 'react-hook-form';
+
+import { List } from '~/core/kit/List';
+
+import { FormReadOnlyContext } from './ControlProvider';
+import { createFormRows, type RowOf } from './createFormRows';
+import { FieldInputItem } from './FieldInputItem';
+import { FieldMomentPicker } from './FieldMomentPicker';
+import { FieldRadioGroup } from './FieldRadioGroup';
+import { FieldText } from './FieldText';
+import { FieldTextInput } from './FieldTextInput';
+
+const fields = {
+  text: FieldTextInput,
+  value: FieldText,
+  choice: FieldRadioGroup,
+  date: FieldMomentPicker,
+  /** Draws its control by its own `children`. */
+  item: FieldInputItem,
+};
+
+export type Row<Values = FieldValues> = RowOf<typeof fields, Values>;
+
+/** The rows of a legacy form. */
+export const FormRows = createFormRows({
+  fields,
+  Section: ({ title, children }) => (
+    <List Header={title} hideDivider>
+      {children}
+    </List>
+  ),
+  ReadOnly: ({ readOnly, children }) => <FormReadOnlyContext value={use(FormReadOnlyContext) || readOnly}>{children}</FormReadOnlyContext>,
+  useReadOnly: () => use(FormReadOnlyContext),
+  // Some pickers don't ask the context.
+  readOnlyProps: { disabled: true },
+});

@@ -1,0 +1,200 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+
+import { Alert } from '~/core/device/alert';
+import { asNoticeError, setErrorNotified } from '~/core/kit/errorNotice';
+import { messageEmitter } from '~/core/kit/Messager';
+
+import { createForm } from './createForm';
+import { submit, type SubmitOptions } from './submit';
+import { validateRules } from './rules';
+
+const record = () => ({ no: '1', list: [{ name: 'a', state: '正常' }, { name: 'b', state: '正常' }] });
+const settle = () => new Promise(resolve => setTimeout(resolve));
+
+/** A form whose handler waits for the test. */
+function pendingForm(initialValues: Record<string, unknown> = record()) {
+  let finish = (_result?: unknown) => {};
+  let fail = (_error: unknown) => {};
+  const onSubmit = jest.fn(() => new Promise((resolve, reject) => ([finish, fail] = [resolve, reject])));
+  const form = createForm({ initialValues, onSubmit });
+  return { form, onSubmit, finish: (result?: unknown) => finish(result), fail: (error: unknown) => fail(error) };
+}
+
+test('both notations edit the same value, and typing the old one makes the form clean', () => {
+  const form = createForm({ initialValues: record() });
+  const before = form.getState().values;
+  form.change('list[1].state', '异常');
+  form.change('list.0.note.text', 'x');
+  const { values, dirty, initialValues } = form.getState();
+  expect(values).toEqual({ no: '1', list: [{ name: 'a', state: '正常', note: { text: 'x' } }, { name: 'b', state: '异常' }] });
+  expect([dirty, before, initialValues]).toEqual([true, record(), record()]);
+  form.change('list.0.note', undefined);
+  form.change('list.1.state', '正常');
+  expect(form.getState().pristine).toBe(true);
+});
+
+test('parts that have not changed stay the same objects', () => {
+  const form = createForm({ initialValues: record() });
+  const [first, second] = form.getState().values.list;
+  form.change('list[1].state', '异常');
+  const [firstNow, secondNow] = form.getState().values.list;
+  expect([firstNow === first, secondNow === second]).toEqual([true, false]);
+});
+
+test('a later record keeps what has been edited; a new start drops it', () => {
+  const form = createForm({ initialValues: record() });
+  form.change('list[1].state', '异常');
+  form.load({ no: '2', list: [{ name: 'c', state: '异常' }, { name: 'd', state: '正常' }, { name: 'e', state: '正常' }] });
+  expect(form.getState()).toMatchObject({
+    dirty: true,
+    values: { no: '2', list: [{ name: 'c' }, { name: 'd', state: '异常' }, { name: 'e' }] },
+  });
+  form.reset();
+  expect(form.getState()).toMatchObject({ dirty: false, values: { list: [{}, { name: 'd', state: '正常' }, {}] } });
+  form.reset(record());
+  expect(form.getState()).toMatchObject({ dirty: false, values: record(), initialValues: record() });
+});
+
+test('a submission runs once, and leaves what was typed meanwhile', async () => {
+  const { form, onSubmit, finish } = pendingForm();
+  form.change('no', '2');
+  const submission = form.submit();
+  expect([form.submit(), form.getState().submitting, onSubmit.mock.calls.length]).toEqual([undefined, true, 1]);
+  form.change('list[0].name', 'typed');
+  form.load({ no: '2 saved', list: record().list });
+  finish('done');
+  expect(await submission).toBe('done');
+  expect(form.getState()).toMatchObject({ submitting: false, dirty: true, values: { no: '2 saved', list: [{ name: 'typed' }, {}] } });
+});
+
+test('a save makes the form clean; a failed or cancelled one does not', async () => {
+  const { form, finish, fail } = pendingForm();
+  form.change('no', '2');
+  const send = (end: () => void) => {
+    const submission = form.submit()?.catch(() => {});
+    end();
+    return submission;
+  };
+  await send(() => fail(new Error('no')));
+  expect(form.getState()).toMatchObject({ dirty: true, initialValues: { no: '1' } });
+  await send(() => finish(TASK_CANCEL));
+  expect(form.getState().dirty).toBe(true);
+  await send(finish);
+  expect(form.getState()).toMatchObject({ dirty: false, initialValues: { no: '2' } });
+});
+
+test('listeners hear of what they asked for, of a batch once, and of no preset', () => {
+  const form = createForm({ initialValues: record() });
+  const heard: Record<string, jest.Mock> = { values: jest.fn(), dirty: jest.fn(), errors: jest.fn() };
+  const stops = Object.entries(heard).map(([part, listener]) => form.subscribe(listener, { [part]: true }));
+  const counts = () => Object.values(heard).map(listener => listener.mock.calls.length);
+  expect(counts()).toEqual([1, 1, 1]);
+  form.batch(() => {
+    form.change('no', '2');
+    form.change('list[0].name', 'x');
+  });
+  expect(counts()).toEqual([2, 2, 2]);
+  form.change('no', '3');
+  expect(counts()).toEqual([3, 2, 3]);
+  form.reset();
+  form.preset('submit', 'save');
+  expect(form.getState()).toMatchObject({ dirty: false, values: { submit: 'save' } });
+  stops.forEach(stop => stop());
+  const before = counts();
+  form.change('no', '4');
+  expect(counts()).toEqual(before);
+});
+
+describe('submit', () => {
+  let toasts: string[] = [];
+  let keys = new Set<string>();
+  const ask = jest.spyOn(Alert, 'alert');
+  const answer = (text: string) =>
+    ask.mockImplementation((_title, _message, buttons) => buttons?.find(button => button.text === text)?.onPress?.());
+  messageEmitter.subscribe(({ type, payload }) => {
+    toasts.push(type === 'show' ? `${payload.type}: ${payload.text}` : 'closed');
+    keys.add(type === 'show' ? payload.key : payload);
+  });
+  beforeEach(() => {
+    toasts = [];
+    keys = new Set();
+    ask.mockReset();
+  });
+
+  interface Case {
+    options?: SubmitOptions;
+    edited?: boolean;
+    answer?: string;
+    /** What the handler gives, or fails with. */
+    result?: () => unknown;
+    question?: string;
+    toasts: string[];
+    sent?: boolean;
+  }
+  const save = { operation: '保存' };
+  const fails = (error: unknown) => () => Promise.reject(error);
+  const shown = new Error('shown');
+  setErrorNotified(shown);
+
+  test.each<[string, Case]>([
+    ['unchanged, refused by the user', { options: save, answer: '取消', question: '当前数据没有修改，是否确认保存', toasts: [], sent: false }],
+    ['unchanged, confirmed', { answer: '确认', question: '当前数据没有修改，是否确认提交', toasts: ['loading: loading...', 'success: 成功'] }],
+    ['unchanged, with a notice', { options: { ...save, checkPristine: 'notify' }, toasts: ['warn: 数据未修改，无需保存'], sent: false }],
+    ['unchanged, sent all the same', { options: { operation: '发送', checkPristine: 'none' }, toasts: ['loading: 发送中...', 'success: 发送成功'] }],
+    ['changed', { edited: true, options: save, toasts: ['loading: 保存中...', 'success: 保存成功'] }],
+    ['no promise', { edited: true, result: () => 'done', toasts: [] }],
+    ['no notices', { edited: true, options: { notifySubmiting: false }, result: fails('x'), toasts: [] }],
+    [
+      'no network',
+      { edited: true, options: save, result: fails(new Error('Network request failed')), toasts: ['loading: 保存中...', 'error: 保存失败: 网络异常'] },
+    ],
+    [
+      'refused at once',
+      {
+        edited: true,
+        options: { errorText: '没有保存' },
+        result: () => {
+          throw asNoticeError('已被他人处理');
+        },
+        toasts: ['loading: loading...', 'error: 没有保存: 已被他人处理'],
+      },
+    ],
+    ['a failure that was shown', { edited: true, result: fails(shown), toasts: ['loading: loading...', 'closed'] }],
+    ['a cancelled task', { edited: true, result: async () => TASK_CANCEL, toasts: ['loading: loading...', 'closed'] }],
+  ])('%s', async (_name, { options, edited, answer: choice, result = async () => {}, question, toasts: expected, sent = true }) => {
+    const onSubmit = jest.fn(result);
+    const form = createForm({ initialValues: record(), onSubmit });
+    if (edited) form.change('no', '2');
+    if (choice) answer(choice);
+    await submit(form, options);
+    await settle();
+    expect(ask.mock.calls.map(([, message]) => message)).toEqual(question ? [question] : []);
+    expect([toasts, onSubmit.mock.calls.length]).toEqual([expected, sent ? 1 : 0]);
+    expect(keys.size).toBeLessThanOrEqual(1);
+  });
+
+  test('what keeps the form from being sent is said in one message, and shows in the rows', async () => {
+    const { form, onSubmit } = pendingForm();
+    form.store.register('no');
+    form.store.register('name');
+    form.addRow('no', value => validateRules({ range: [2] }, value, '编号'));
+    form.addRow('name', value => validateRules({ required: true }, value, '名称'));
+    form.change('no', '2');
+    await submit(form);
+    await settle();
+    expect([toasts, onSubmit.mock.calls.length]).toEqual([['error: 编号 长度必须大于2\n名称 必填'], 0]);
+    expect(form.store.getFieldState('name')).toMatchObject({ isTouched: true, error: { message: '名称 必填' } });
+    await submit(form, { positiveValidate: true, formatErrorMessage: () => '表单项有错误，请检查' });
+    expect(toasts.at(-1)).toBe('error: 表单项有错误，请检查');
+  });
+
+  test('a second tap while the first is on its way says and does nothing', async () => {
+    const { form, onSubmit, finish } = pendingForm();
+    form.change('no', '2');
+    const first = submit(form, save);
+    await submit(form, save);
+    expect([toasts, ask.mock.calls.length, onSubmit.mock.calls.length]).toEqual([['loading: 保存中...'], 0, 1]);
+    finish();
+    await first;
+  });
+});

@@ -1,0 +1,36 @@
+import { replaceEqualDeep } from '@tanstack/react-query';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+
+import { createForm, type FormInstance, type FormOptions } from './createForm';
+
+export interface ScreenFormOptions<Values extends object> extends FormOptions<Values> {
+  /** Other initial values replace what has been edited; else only what has not. */
+  replaceEdits?: boolean;
+}
+
+/** A form for as long as the screen is open. It follows the initial values, and calls the newest handlers. */
+export function useScreenForm<Values extends object>(options: ScreenFormOptions<Values>): FormInstance<Values> {
+  const { initialValues } = options;
+  const latest = useRef(options);
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+  // oxlint-disable-next-line react/refs -- only the form's handlers read it, never a render
+  const [form] = useState(() =>
+    createForm<Values>({
+      initialValues,
+      validate: values => latest.current.validate?.(values),
+      onSubmit: (values, self) => latest.current.onSubmit?.(values, self),
+    }),
+  );
+
+  const taken = useRef(initialValues);
+  useEffect(() => {
+    const before = taken.current;
+    taken.current = replaceEqualDeep(before, initialValues);
+    if (!initialValues || taken.current === before) return;
+    if (latest.current.replaceEdits) form.reset(initialValues);
+    else form.load(initialValues);
+  }, [form, initialValues]);
+  return form;
+}
