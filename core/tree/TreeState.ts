@@ -10,6 +10,8 @@ import { flattenTree } from './flattenTree';
 import { keySet } from './keyList';
 import { TreeNodeState } from './TreeNodeState';
 
+const fields = [...(Object.keys(EMPTY_TREE_STATE_DESCRIPTOR) as (keyof TreeStateDescriptor)[]), 'halfCheckedKeys', 'filter'] as const;
+
 /**
  * The nodes of a tree and what a few key lists make of them. It holds no list of its own: whoever draws the
  * tree hands over the current ones with `setupDescriptor`.
@@ -42,7 +44,10 @@ export class TreeState<D = unknown> {
     return this.descriptor.checkedKeys;
   }
 
-  /** Lays `change` over the current descriptor and forgets what followed from the fields that differ. */
+  /**
+   * Lays `change` over the current descriptor and forgets what followed from the fields that differ.
+   * Answers the descriptor now in force: the same record when nothing differs.
+   */
   setupDescriptor(change: Partial<TreeStateDescriptor<D>>) {
     const last = this.descriptor;
     const given = Object.entries({ ...last, ...change }).filter(([, value]) => value != null);
@@ -55,7 +60,8 @@ export class TreeState<D = unknown> {
       this.derived = undefined;
       this.inherited.clear();
     }
-    this.descriptor = next;
+    if (differs(...fields)) this.descriptor = next;
+    return this.descriptor;
   }
 
   /** The root nodes; absent when the source knows none, which it is asked once. */

@@ -1,3 +1,5 @@
+import { isLater } from './follow';
+
 type Items<T> = readonly T[] | null | undefined;
 type Later<T> = T | PromiseLike<T>;
 
@@ -23,9 +25,6 @@ export interface TreeWalk<T> {
   mode?: string;
   filter?: TreeFilter<T>;
 }
-
-const isLater = (value: unknown): value is PromiseLike<unknown> =>
-  typeof (value as PromiseLike<unknown> | null | undefined)?.then === 'function';
 
 /** Hands out the visits, and between them the promises whose outcome it must be told to go on. */
 function* walk<T>(

@@ -1,17 +1,16 @@
-import { createElement, isValidElement, type ComponentType, type ReactElement, type ReactNode } from 'react';
+import { isValidElement, type ReactNode } from 'react';
 import { Text, View, type ColorValue, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 
 import { darkText, lightText, warn } from '../colors';
 import { LegacyIonicons } from '../icons/LegacyIonicons';
+import { draw, marked, type MarkedRange, type Piece } from '../pieces';
 import { StyleSheet } from '../StyleSheet';
 import { TouchableView } from '../TouchableView';
-
-type Piece = ReactElement | ComponentType;
 
 export interface ListItemProps {
   title?: ReactNode;
   /** First and last position of the part of a text title that is highlighted, both inclusive. */
-  highlight?: readonly [first: number, last: number];
+  highlight?: MarkedRange;
   highlightStyle?: StyleProp<TextStyle>;
   subTitle?: ReactNode;
   Left?: Piece;
@@ -23,8 +22,6 @@ export interface ListItemProps {
   fixedHeight?: boolean | number;
   style?: StyleProp<ViewStyle>;
 }
-
-const draw = (piece?: Piece) => (piece === undefined || isValidElement(piece) ? piece : createElement(piece as ComponentType));
 
 /** A plain row: a title with the match of a search in it, a second line and a chevron. */
 export function ListItem({
@@ -57,14 +54,6 @@ export function ListItem({
     </TouchableView>
   );
 }
-
-const marked = (title: string, [first, last]: readonly [number, number], style: StyleProp<TextStyle>) => [
-  title.slice(0, first),
-  <Text key="match" style={style}>
-    {title.slice(first, last + 1)}
-  </Text>,
-  title.slice(last + 1),
-];
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 60, paddingHorizontal: 16, paddingVertical: 8 },
