@@ -22,6 +22,7 @@ export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPic
   return (
     <View
       {...keepFocus}
+      role="listbox"
       className="absolute inset-x-0 top-full z-10 mt-1 max-h-40 overflow-hidden rounded-md border border-border bg-popover shadow-md elevation-4"
     >
       <ScrollView keyboardShouldPersistTaps="always" nestedScrollEnabled>

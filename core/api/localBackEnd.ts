@@ -36,13 +36,15 @@ export function startLocalBackEnd() {
 
   beforeAll(async () => {
     if (!server.listening) await new Promise(ready => server.once('listening', ready));
-    globalThis.fetch = (url, init) => {
+    globalThis.fetch = async (url, init) => {
       const path = String(url).replace(/^http:\/\/localhost(?=\/)/, '');
       const headers = new Headers(init?.headers);
       sent.push({ line: `${init?.method} ${path}`, headers, body: init?.body });
       // A phone keeps cookies by itself.
       if (init?.credentials === 'include') headers.set('cookie', cookie);
-      return network(at() + path, { ...init, headers });
+      const reply = await network(at() + path, { ...init, headers });
+      cookie = reply.headers.getSetCookie()[0]?.split(';')[0] ?? cookie;
+      return reply;
     };
   });
   afterEach(async () => {

@@ -2,16 +2,18 @@ import type { Cookie } from '@preeternal/react-native-cookie-manager';
 
 export type { Cookie };
 
-const manager = async () => (await import('@preeternal/react-native-cookie-manager')).default;
+// Loaded when first needed: it fails where the app runs without its native part.
+const manager = () =>
+  (require('@preeternal/react-native-cookie-manager') as typeof import('@preeternal/react-native-cookie-manager')).default;
 
 /** Writes a cookie as if the address had set it. */
 export async function setCookie(url: string, cookie: Cookie) {
-  await (await manager()).set(url, cookie);
+  await manager().set(url, cookie);
 }
 
 /** Removes every cookie that a request to the address would carry. */
 export async function clearCookies(url: string) {
-  const cookies = await manager();
+  const cookies = manager();
   const names = Object.keys(await cookies.get(url));
   await Promise.all(
     names.map(name =>

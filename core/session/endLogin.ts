@@ -41,6 +41,7 @@ function logout(logonToken: string) {
       ),
     retry: (_failures, error) => error instanceof NetworkError,
     retryDelay: failures => Math.min(2 ** failures, 60) * 1000,
+    gcTime: 0,
   });
   mutation.execute(undefined).catch(noop);
 }
