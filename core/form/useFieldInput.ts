@@ -62,8 +62,8 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
     });
   }, [form, path]);
 
-  const { hint = true, format, parse } = options;
-  const error = (get(errors, path) as FieldError | undefined)?.message;
+  const { hint = true, unchecked, format, parse } = options;
+  const error = unchecked ? undefined : (get(errors, path) as FieldError | undefined)?.message;
   const touched = Boolean(get(touchedFields, path));
   const change = (given: unknown) => {
     const parsed = parse ? parse(given) : given;

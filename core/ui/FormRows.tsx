@@ -30,14 +30,12 @@ interface FieldProps {
   field?: FieldOptions;
 }
 
-/** Under its row a message names the field by itself. */
-const ITSELF = '此项';
-
 /** Tells the parts of a row about its field in the form around. */
-function Field({ name, field, children }: FieldProps & { children: (bound: FieldInput) => ReactNode }) {
-  const bound = useFieldInput(name, { fieldName: ITSELF, ...field });
+function Field({ name, label, field, children }: FieldProps & { children: (bound: FieldInput) => ReactNode }) {
+  const bound = useFieldInput(name, { fieldName: label, ...field });
   const required = useRequired(field);
-  const message = bound.hintError ? bound.meta.error?.replace(`${ITSELF} `, ITSELF) : undefined;
+  // Under its own row a message need not name the field.
+  const message = bound.hintError ? bound.meta.error?.replace(`${label} `, '此项') : undefined;
   const state = useMemo(
     () => ({ name, required, fieldState: { error: message === undefined ? undefined : { type: 'rule', message } } }),
     [name, required, message],
@@ -122,7 +120,7 @@ function DateField({ name, label, field, formatter: given, ...request }: DateFie
   const pickDate = usePickDate();
   const formatter = given ?? getFormatter(request.type, request.withSeconds);
   return (
-    <Field name={name} field={field}>
+    <Field name={name} label={label} field={field}>
       {({ input }) => (
         <FormItem
           label={label}
