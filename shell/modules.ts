@@ -1,3 +1,4 @@
+import { dictCodeModule } from '~/core/pick/dictCodes';
 import { authReduxModule } from '~/core/session/authFlow';
 import type { ReduxModule } from '~/core/store/AppStore';
 import { async2 } from '~/core/store/asyncThunk';
@@ -31,6 +32,7 @@ export const modules: readonly ReduxModule[] = [
   },
   { namespace: 'measure', reducer: measure, ofUser: true },
   { namespace: 'async2', reducer: async2 },
+  dictCodeModule,
   { namespace: 'locaton', reducer: locationReducer },
   { namespace: 'async', reducer: asyncReducer },
 ];

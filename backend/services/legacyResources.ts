@@ -2,6 +2,7 @@ import { pinyin } from 'pinyin-pro';
 
 import { refuse, type Call, type Handler } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
+import { codesOf } from '../world/codes';
 import { childrenOf, equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
 import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, users, usersOfDept } from '../world/organisations';
 import { switchBreaker } from '../world/readings';
@@ -86,17 +87,13 @@ function organisationPath({ text }: Call) {
   ];
 }
 
-const codes: Record<string, [value: string, name: string][]> = {
-  EventLevel: [['1', '轻微'], ['2', '普通'], ['3', '严重']],
-  SETTLE_DAY: [['1', '每月1日'], ['25', '每月25日']],
-};
 const eventTypes = ['遥测越限', '开关变位', '通信中断', '温度告警', '保护动作'];
 
-const codesOf = ({ args }: Call) =>
+const codeLists = ({ args }: Call) =>
   Object.fromEntries(
     (args.param as string[] | undefined ?? []).map(type => [
       type,
-      (codes[type] ?? []).map(([value, name], index) => ({ value, name, dispSn: index + 1, indexKey: `${type}_${value}` })),
+      codesOf(type).map((code, index) => ({ ...code, dispSn: index + 1, indexKey: `${type}_${code.value}` })),
     ]),
   );
 
@@ -117,7 +114,7 @@ const business: Record<string, Handler> = {
   organization_single_layer: ({ text }) => organisationsUnder(text('nodeId')),
   getOrganizationPath: organisationPath,
   getEventTypeList: () => eventTypes.map(eventtype => ({ eventtype })),
-  getCodeList: codesOf,
+  getCodeList: codeLists,
 };
 
 /** Called by their own names, with form fields. */

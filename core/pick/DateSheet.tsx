@@ -1,32 +1,34 @@
-import dayjs from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 import { LinearGradient } from 'expo-linear-gradient';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { Animated, Platform, Pressable, Text, View } from 'react-native';
+import { Animated, Keyboard, Platform, Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLayer } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { findDate, shownParts, wantedFrom, type ShownPart } from './dateParts';
+import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { findDate, kindOf, wantedFrom, type ShownPart } from './dateParts';
 import { DateWheel, MARGIN_ROWS, ROW_HEIGHT } from './DateWheel';
 import type { PickDateRequest } from './PickDateTimeProvider';
 
-const titles = { year: '选择年份', month: '选择月份', date: '选择日期', datetime: '选择时间', time: '选择时间' };
 const HEIGHT = ROW_HEIGHT * 5 + 120;
+const valid = (date?: Dayjs | null) => (date?.isValid() ? date : undefined);
 
 /** Wheels for the parts of a date, in a sheet at the lower edge of the screen. */
-export function DateSheet({ type = 'date', withSeconds, value, min, max, onPicked, onClosed }: PickDateRequest & { onClosed: () => void }) {
+export function DateSheet({ type, withSeconds, value, min, max, onPicked, onClosed }: PickDateRequest & { onClosed: () => void }) {
+  const theme = useTheme();
   const styles = useThemedStyles(sheetStyles, []);
   const { bottom } = useSafeAreaInsets();
-  const shown = shownParts(type, withSeconds);
-  const [wanted, setWanted] = useState(() => wantedFrom(value?.isValid() ? value : dayjs(), shown));
+  const { title, shown } = kindOf(type, withSeconds);
+  const [wanted, setWanted] = useState(() => wantedFrom(valid(value) ?? dayjs(), shown));
   const change = useCallback((part: ShownPart, to: number) => setWanted(known => ({ ...known, [part]: to })), []);
-  const { date, choices } = findDate(wanted, { min: min ?? undefined, max: max ?? undefined });
+  const { date, choices } = findDate(wanted, { min: valid(min), max: valid(max) });
 
   const [isOpen, setIsOpen] = useState(true);
   const [progress] = useState(() => new Animated.Value(0));
   const isUp = useRef(false);
   useLayer(isOpen, () => setIsOpen(false));
+  useEffect(() => Keyboard.dismiss(), []);
   useEffect(() => {
     const slide = Animated.timing(progress, { toValue: isOpen ? 1 : 0, duration: 220, useNativeDriver: Platform.OS !== 'web' });
     slide.start(({ finished }) => {
@@ -50,15 +52,15 @@ export function DateSheet({ type = 'date', withSeconds, value, min, max, onPicke
       <Animated.View
         role="dialog"
         aria-modal
-        aria-label={titles[type]}
+        aria-label={title}
         style={[
           styles.sheet,
           { paddingBottom: bottom, transform: [{ translateY: progress.interpolate({ inputRange: [0, 1], outputRange: [HEIGHT, 0] }) }] },
         ]}
       >
         <View style={styles.bar}>
-          <Button type="clear" color="#888888" title="取消" onPress={() => setIsOpen(false)} />
-          <Text style={styles.title}>{titles[type]}</Text>
+          <Button type="clear" color={theme.color_text_caption} title="取消" onPress={() => setIsOpen(false)} />
+          <Text style={styles.title}>{title}</Text>
           <Button type="clear" title="确定" onPress={confirm} />
         </View>
         <View style={styles.wheels}>
@@ -76,7 +78,7 @@ export function DateSheet({ type = 'date', withSeconds, value, min, max, onPicke
 
 const sheetStyles = styleFactory(theme => ({
   layer: StyleSheet.absoluteFill,
-  mask: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0,0,0,0.4)' },
+  mask: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0,0,0,0.5)' },
   sheet: {
     position: 'absolute',
     bottom: 0,

@@ -1,13 +1,13 @@
-import { FlashList } from '@shopify/flash-list';
 import { Stack } from 'expo-router';
 import { useEffect, useMemo, useState } from 'react';
-import { View } from 'react-native';
+import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { ListItem } from '~/core/kit/ListItem';
 import { SearchBar } from '~/core/kit/SearchBar';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useAnswer } from './pickerAnswer';
 import { extractorsFor, findTargetIndex } from './pickListItems';
@@ -58,7 +58,7 @@ export function PickList() {
   }, []); // oxlint-disable-line react/exhaustive-deps
 
   return (
-    <View style={styles.screen}>
+    <AutoOffsetKeyboardAvoidingView behaviorNoAndroid="padding" style={styles.screen}>
       <Stack.Screen
         options={{ title, headerRight: () => <Finish disabled={!selection.length} onPress={() => finish(selection)} /> }}
       />
@@ -72,7 +72,7 @@ export function PickList() {
           style={styles.filter}
         />
       )}
-      <FlashList
+      <VirtualList
         data={shown}
         extraData={selection}
         renderItem={({ item, index }) => (
@@ -86,7 +86,6 @@ export function PickList() {
           />
         )}
         initialScrollIndex={atOpening.row}
-        maintainVisibleContentPosition={{ disabled: true }}
         keyboardDismissMode="on-drag"
         onEndReached={loadMore}
         ListEmptyComponent={isLoading || error ? null : <Empty text={text ? '没有匹配的选项' : '没有数据'} />}
@@ -94,7 +93,7 @@ export function PickList() {
           isLoading || error ? <Empty loading={isLoading} error={error} onRetry={retry} style={styles.footer} /> : null
         }
       />
-    </View>
+    </AutoOffsetKeyboardAvoidingView>
   );
 }
 

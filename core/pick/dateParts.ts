@@ -10,11 +10,21 @@ export type ShownPart = Exclude<Part, 'millisecond'>;
 const first: Record<Part, number> = { year: 1950, month: 0, date: 1, hour: 0, minute: 0, second: 0, millisecond: 0 };
 const last: Record<Part, number> = { year: 2099, month: 11, date: 31, hour: 23, minute: 59, second: 59, millisecond: 999 };
 
-export const shownParts = (type: PickDateType = 'date', withSeconds = false): ShownPart[] => {
-  const time: ShownPart[] = withSeconds ? ['hour', 'minute', 'second'] : ['hour', 'minute'];
-  const date: ShownPart[] = ['year', 'month', 'date'];
-  return { year: date.slice(0, 1), month: date.slice(0, 2), date, datetime: [...date, ...time], time }[type];
+const date: ShownPart[] = ['year', 'month', 'date'];
+const time: ShownPart[] = ['hour', 'minute', 'second'];
+const kinds: Record<PickDateType, { title: string; shown: ShownPart[] }> = {
+  year: { title: '选择年份', shown: ['year'] },
+  month: { title: '选择月份', shown: ['year', 'month'] },
+  date: { title: '选择日期', shown: date },
+  datetime: { title: '选择时间', shown: [...date, ...time] },
+  time: { title: '选择时间', shown: time },
 };
+
+/** An unknown kind counts as a date. */
+export function kindOf(type: PickDateType = 'date', withSeconds = false) {
+  const { title, shown } = kinds[type] ?? kinds.date;
+  return { title, shown: withSeconds ? shown : shown.filter(part => part !== 'second') };
+}
 
 /** What somebody has asked for, whether there is such a date or not. */
 export type WantedDate = Partial<Record<Part, number>>;

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
+import { Picker, type PickerProps } from '~/core/form/Picker';
+
+/** What every row with a picker box takes; whatever else it is given goes to the box. */
+export interface PickerFieldProps
+  extends Omit<FormFieldProps, 'labelStyle' | 'divider'>,
+    Omit<PickerProps, keyof FormFieldProps | 'value' | 'onPress'> {}
+
+interface Props<Value> extends PickerFieldProps {
+  textOf: (value: Value | undefined) => PickerProps['value'];
+  onOpen: (value: Value | undefined, onChange: (value: Value) => void) => void;
+  /** Draws the row's content, with or without the box. */
+  children?: (renderPicker: () => ReactNode) => ReactNode;
+}
+
+/** A form row whose box shows the field's value, and opens a picker for another. */
+export const PickerField = <Value,>({
+  name,
+  label,
+  field,
+  style,
+  contentStyle,
+  textOf,
+  onOpen,
+  onFocus,
+  onBlur,
+  children = renderPicker => renderPicker(),
+  ...box
+}: Props<Value>) => (
+  <FieldInputItem name={name} label={label} field={field} style={style}>
+    {({ input }) => {
+      const value = (input.value ?? undefined) as Value | undefined;
+      return children(() => (
+        <Picker
+          {...box}
+          style={contentStyle}
+          value={textOf(value)}
+          onPress={() => onOpen(value, input.onChange)}
+          onFocus={event => {
+            input.onFocus();
+            onFocus?.(event);
+          }}
+          onBlur={event => {
+            input.onBlur();
+            onBlur?.(event);
+          }}
+        />
+      ));
+    }}
+  </FieldInputItem>
+);

@@ -1,0 +1,77 @@
+import { createReducer } from '@reduxjs/toolkit';
+import { useCallback, useEffect } from 'react';
+import { z } from 'zod';
+import { call } from '~/core/api/call';
+import { endpoint } from '~/core/api/endpoint';
+import { list } from '~/core/api/takes';
+import type { ReduxModule, RootState } from '~/core/store/AppStore';
+import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
+import { useAppDispatch, useAppShallowEqualSelector } from '~/core/store/hooks';
+
+const text = z.union([z.string(), z.number()]).transform(String);
+
+/** One code of a server-side dictionary, with whatever else the server tells of it. */
+const DictCodeRecord = z.looseObject({
+  value: text,
+  name: text.nullish().transform(name => name ?? ''),
+  /** What these two mean depends on the code type. */
+  content1: text.nullish(),
+  content2: text.nullish(),
+});
+export type DictCodeRecord = z.infer<typeof DictCodeRecord>;
+
+const getDictCodes = endpoint({
+  name: 'dict-codes',
+  via: 'olderMicro',
+  path: 'spm-common-microservice-business/code/list',
+  send: (codeType: string) => ({ query: { codeType } }),
+  take: list(DictCodeRecord),
+});
+
+declare module '~/core/store/AppStore' {
+  interface RootState {
+    /** By code type. */
+    dictCode: Record<string, DictCodeRecord[] | undefined>;
+  }
+}
+
+/** Does nothing while the same dictionary is loading. */
+export const loadCodes = createAppAsyncThunk(
+  'dictCode/load',
+  (codeType: string, { signal }) => call(getDictCodes, codeType, { signal }),
+  { condition: (codeType, { getState }) => !DictCodeSelectors.isLoadingCodes(getState(), codeType) },
+);
+
+export const DictCodeSelectors = {
+  codes: ({ dictCode }: RootState, codeType: string) => dictCode[codeType],
+  isLoadingCodes: (state: RootState, codeType: string): boolean => AsyncSelectors.isActionPending(state, loadCodes, codeType),
+};
+
+/** Dictionaries are loaded once per run of the app, whoever signs in. */
+export const dictCodeModule: ReduxModule = {
+  namespace: 'dictCode',
+  reducer: createReducer({} as RootState['dictCode'], builder =>
+    builder.addCase(loadCodes.fulfilled, (state, { payload, meta }) => {
+      state[meta.arg] = payload;
+    }),
+  ),
+};
+
+/** The codes of a type, whether they are loading, and a function that loads them again. */
+export function useDictCode(codeType: string) {
+  const dispatch = useAppDispatch();
+  const [codes, isLoading] = useAppShallowEqualSelector(
+    state => [DictCodeSelectors.codes(state, codeType), DictCodeSelectors.isLoadingCodes(state, codeType)] as const,
+  );
+  const reload = useCallback(() => void dispatch(loadCodes(codeType)), [dispatch, codeType]);
+  useEffect(() => {
+    if (!codes) reload();
+  }, []); // oxlint-disable-line react/exhaustive-deps
+  return [codes, isLoading, reload] as const;
+}
+
+/** The code that a record's value stands for, and all codes of the type. */
+export function useDictCodeWithValue(codeType: string, value?: string | number | null) {
+  const [codes] = useDictCode(codeType);
+  return [codes?.find(code => code.value === String(value)), codes] as const;
+}
