@@ -28,6 +28,7 @@ export function AgreementRow({ control }: { control: Control<LoginValues> }) {
   const isMissing = fieldState.invalid && !field.value;
   return (
     <Pressable
+      role="none"
       accessible={false}
       disabled={readOnly}
       onPress={() => field.onChange(!field.value)}

@@ -22,14 +22,14 @@ export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPic
   return (
     <View
       {...keepFocus}
-      role="listbox"
+      role="menu"
       className="absolute inset-x-0 top-full z-10 mt-1 max-h-40 overflow-hidden rounded-md border border-border bg-popover shadow-md elevation-4"
     >
       <ScrollView keyboardShouldPersistTaps="always" nestedScrollEnabled>
         {names.map(name => (
           <Pressable
             key={name}
-            role="option"
+            role="menuitem"
             onPress={() => onPick(name)}
             className="min-h-10 flex-row items-center pl-3 active:bg-accent"
           >

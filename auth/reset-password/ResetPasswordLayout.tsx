@@ -1,30 +1,33 @@
 import { router, Stack, useFocusEffect } from 'expo-router';
 import { useCallback, type ReactNode } from 'react';
-import { useForm, useFormContext } from 'react-hook-form';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 
-import { Form } from '~/core/ui/Form';
+import { call } from '~/core/api/call';
+import { Form } from '~/core/form/Form';
+import { useFieldInput, type FieldOptions } from '~/core/form/useFieldInput';
+import { useFieldValue } from '~/core/form/useFormValue';
+import { useScreenForm } from '~/core/form/useScreenForm';
+import { Input, type InputProps } from '~/core/ui/Input';
 
-export interface ResetValues {
-  phone: string;
-  verificationCode: string;
-  password: string;
-  confirmPassword: string;
-}
+import { changePassword } from './endpoints';
 
-const defaultValues: ResetValues = { phone: '', verificationCode: '', password: '', confirmPassword: '' };
+const initialValues = { phone: '', verificationCode: '', password: '', confirmPassword: '' };
 
 /** Holds what is typed for as long as the steps are open. */
 export function ResetPasswordLayout() {
-  const form = useForm({ defaultValues });
+  const form = useScreenForm({
+    initialValues,
+    async onSubmit({ phone, password, verificationCode }) {
+      await call(changePassword, { phone, password, valcode: verificationCode });
+      router.dismissTo('/(auth)/sign-in');
+    },
+  });
   return (
-    <Form {...form}>
+    <Form form={form}>
       <Stack screenOptions={{ headerShown: false }} />
     </Form>
   );
 }
-
-export const useResetForm = () => useFormContext<ResetValues>();
 
 export const ResetStep = ({ children }: { children: ReactNode }) => (
   <KeyboardAwareScrollView
@@ -39,11 +42,22 @@ export const ResetStep = ({ children }: { children: ReactNode }) => (
 
 /** A later step is of no use before the first one, as after a reload of the page. */
 export function LaterStep({ children }: { children: ReactNode }) {
-  const { phone } = useResetForm().getValues();
+  const isReached = useFieldValue('phone') !== '';
   useFocusEffect(
     useCallback(() => {
-      if (!phone) router.dismissTo('/reset-password/step0');
-    }, [phone]),
+      if (!isReached) router.dismissTo('/reset-password/step0');
+    }, [isReached]),
   );
-  return phone ? <ResetStep>{children}</ResetStep> : null;
+  return isReached ? <ResetStep>{children}</ResetStep> : null;
+}
+
+interface ResetInputProps extends Omit<InputProps, 'value' | 'onChange'> {
+  name: keyof typeof initialValues;
+  field?: FieldOptions;
+}
+
+/** What is wrong with it shows when the form is sent. */
+export function ResetInput({ name, field, ...props }: ResetInputProps) {
+  const { input } = useFieldInput(name, { hint: false, ...field });
+  return <Input {...props} value={input.value as string} onChangeText={input.onChange} onBlur={input.onBlur} />;
 }

@@ -1,27 +1,25 @@
 import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useController } from 'react-hook-form';
 import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
+import { useFieldValue } from '~/core/form/useFormValue';
 import { notifyError } from '~/core/kit/errorNotice';
 import { useTheme } from '~/core/kit/Provider';
 import { Button } from '~/core/ui/Button';
-import { Input } from '~/core/ui/Input';
 import { Text } from '~/core/ui/Text';
 
 import { useCountdown } from '../useCountdown';
 import { sendVerificationCode, verifyVerificationCode } from './endpoints';
-import { LaterStep, useResetForm } from './ResetPasswordLayout';
+import { LaterStep, ResetInput } from './ResetPasswordLayout';
 
 /** Checks the code that was sent. */
 export function Step1() {
-  const { control, getValues } = useResetForm();
-  const { field } = useController({ control, name: 'verificationCode' });
+  const phone = useFieldValue<string>('phone');
+  const code = useFieldValue<string>('verificationCode');
   const { brand_important } = useTheme();
-  const { phone } = getValues();
   const { mutate, isPending } = useMutation({
-    mutationFn: () => call(verifyVerificationCode, { phone, valcode: field.value || undefined }),
+    mutationFn: () => call(verifyVerificationCode, { phone, valcode: code || undefined }),
     onSuccess: () => router.push('/reset-password/step2'),
     onError: error => notifyError(error),
   });
@@ -31,8 +29,8 @@ export function Step1() {
         短信验证码已发送至手机<Text style={{ color: brand_important }}>{phone}</Text>
       </Text>
       <View className="flex-row items-center rounded-md border border-input">
-        <Input
-          {...field}
+        <ResetInput
+          name="verificationCode"
           readOnly={isPending}
           placeholder="请输入验证码"
           inputMode="numeric"
