@@ -3,7 +3,7 @@ import { FormProvider, useFormState, type FieldValues, type UseFormReturn } from
 
 import { carryContext } from '~/core/state/Overlay';
 
-import type { FormInstance } from './createForm';
+import type { FormInstance } from './FormInstance';
 
 /** A form as react-hook-form's `useForm` or `createFormControl` gives it. */
 export type FormRecord<Values extends FieldValues = FieldValues> = Omit<UseFormReturn<Values>, 'formState'> &

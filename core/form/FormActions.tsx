@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { Button } from '~/core/kit/Button';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 
-import type { FormInstance, FormState } from './createForm';
+import type { FormInstance, FormState } from './FormInstance';
 import { useFormStateExternal } from './FormSpyExternal';
 import { submit, type SubmitOptions } from './submit';
 

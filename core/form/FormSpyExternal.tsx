@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useSyncExternalStore, type ReactNode } from 'react';
 
-import type { FormInstance, FormState, FormSubscription } from './createForm';
+import type { FormInstance, FormState, FormSubscription } from './FormInstance';
 
 interface Options<Values extends object> {
   /** Hears of every change from now on. */

@@ -83,6 +83,17 @@ test('a save makes the form clean; a failed or cancelled one does not', async ()
   expect(form.getState()).toMatchObject({ dirty: false, initialValues: { no: '2' } });
 });
 
+test('what a server said of a field stands until that field changes', () => {
+  const form = createForm({ initialValues: record() });
+  const shown = () => form.store.getFieldState('no').error?.message;
+  form.addRow('no', () => undefined);
+  form.store.setError('no', { type: 'server', message: '编号重复' });
+  form.change('list[0].name', 'x');
+  expect(shown()).toBe('编号重复');
+  form.change('no', '2');
+  expect(shown()).toBeUndefined();
+});
+
 test('listeners hear of what they asked for, of a batch once, and of no preset', () => {
   const form = createForm({ initialValues: record() });
   const heard: Record<string, jest.Mock> = { values: jest.fn(), dirty: jest.fn(), errors: jest.fn() };

@@ -2,62 +2,8 @@ import { TASK_CANCEL } from '@redux-saga/symbols';
 import { replaceEqualDeep } from '@tanstack/react-query';
 import { createFormControl, get, set, type FieldError, type FieldErrors, type FieldValues } from 'react-hook-form';
 
-import { pathUpdate } from '~/core/store/path';
-
-/** Stands for the form as a whole, or for a whole list, among the errors. */
-export const FORM_ERROR = 'root';
-
-export interface FormState<Values extends object = FieldValues> {
-  /** Another object after every change, which keeps the parts that are still the same. */
-  values: Values;
-  initialValues: Partial<Values>;
-  dirty: boolean;
-  pristine: boolean;
-  submitting: boolean;
-  errors: FieldErrors;
-  hasValidationErrors: boolean;
-}
-
-export type FormSubscription = Partial<Record<keyof FormState, boolean>>;
-
-/** Messages by path, or in a tree like that of the values. */
-export interface Messages {
-  [name: string]: string | undefined | Messages | readonly (string | undefined | Messages)[];
-}
-
-type Check = (value: unknown, values: FieldValues) => string | undefined;
-
-export interface FormOptions<Values extends object> {
-  initialValues?: Partial<Values>;
-  /** What no single row can tell. A row's own message comes first. */
-  validate?: (values: Values) => Messages | undefined;
-  /** A promise keeps the form submitting until it settles. */
-  onSubmit?: (values: Values, form: FormInstance<Values>) => unknown;
-}
-
-/** A form that lives outside the components: header buttons and other screens work on it by path, `a.0.b` or `a[0].b`. */
-export interface FormInstance<Values extends object = FieldValues> {
-  getState(): FormState<Values>;
-  /** Calls at once, and then whenever a part that is asked for has changed; any part by default. */
-  subscribe(listener: (state: FormState<Values>) => void, subscription?: FormSubscription): () => void;
-  change(name: string, value: unknown): void;
-  /** Subscribers hear of all changes in `work` as one. */
-  batch(work: () => void): void;
-  /** The handler's promise. Nothing while another one is pending, or when errors keep the form from being sent. */
-  submit(): Promise<unknown> | undefined;
-  /** Starts anew, from other initial values if given. */
-  reset(values?: Partial<Values>): void;
-  /** Takes a newer record: what has been edited stays, the rest follows. */
-  load(values: Partial<Values>): void;
-  /** Sets a value that is no edit: the form does not count as changed by it. */
-  preset(name: string, value: unknown): void;
-  /** Adds a row that is on show, with what its value must pass. The result takes it away. */
-  addRow(name: string, check: Check): () => void;
-  /** The same form for the tools of react-hook-form. */
-  store: ReturnType<typeof createFormControl<FieldValues>>;
-}
-
-export const toPath = (name: string) => name.replace(/\[(\d+)\]/g, '.$1');
+import { FORM_ERROR, type Check, type FormInstance, type FormOptions, type FormState, type FormSubscription, type Messages } from './FormInstance';
+import { copy, setIn, toPath } from './values';
 
 function* flatten(messages: Messages[string], path = ''): Generator<[string, string]> {
   if (typeof messages === 'string') yield [path, messages];
@@ -113,12 +59,14 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   });
 
   /** A change in one row can put another one right, or wrong. */
-  const revise = () => {
+  const revise = (changed?: string) => {
     const errors = findErrors();
     for (const path of [...rows.keys(), FORM_ERROR]) {
       const { error: shown, isTouched } = store.getFieldState(path);
       const error: FieldError | undefined = get(errors, path);
-      if (shown ? shown.type !== RULE || shown.message === error?.message : !error || !isTouched) continue;
+      // What a server said of a value stands until that value changes.
+      const stands = shown && (shown.message === error?.message || (shown.type !== RULE && path !== changed));
+      if (stands || (!shown && !(error && isTouched))) continue;
       if (error) store.setError(path, error);
       else store.clearErrors(path);
     }
@@ -133,12 +81,25 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       announce();
     },
   });
-  store.watch(newest => {
-    const before = values;
-    values = replaceEqualDeep(before, newest as Values);
-    if (values === before) return;
+
+  const take = (newer: Values, changed?: string) => {
+    if (newer === values) return;
+    values = newer;
     announce();
-    revise();
+    revise(changed);
+  };
+  const readBack = () => take(replaceEqualDeep(values, copy(store.getValues()) as Values));
+  let isOwnChange = false;
+  const tell = (work: () => void) => {
+    isOwnChange = true;
+    work();
+    isOwnChange = false;
+  };
+  // Its field arrays and controllers write past this form. A public subscription to values would copy them all on every key.
+  store.control._subjects.state.subscribe({
+    next: event => {
+      if (!isOwnChange && ('values' in event || event.type === 'change')) readBack();
+    },
   });
 
   async function follow(work: PromiseLike<unknown>) {
@@ -192,7 +153,13 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       listener(seen);
       return () => void listeners.delete(hear);
     },
-    change: (name, value) => store.setValue(toPath(name), value, { shouldDirty: true }),
+    change(name, value) {
+      const path = toPath(name);
+      form.batch(() => {
+        tell(() => store.setValue(path, value, { shouldDirty: true }));
+        take(setIn(values, path, value), path);
+      });
+    },
     batch(work) {
       batches++;
       try {
@@ -220,20 +187,25 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     },
     reset(start = initialValues) {
       starts++;
-      form.batch(() => store.reset(start, { keepFieldsRef: true }));
+      form.batch(() => {
+        tell(() => store.reset(start, { keepFieldsRef: true }));
+        readBack();
+      });
     },
     load(newer) {
       starts++;
       form.batch(() => {
-        store.reset(newer, { keepDirtyValues: true, keepDirty: true, keepTouched: true, keepErrors: true });
+        tell(() => store.reset(newer, { keepDirtyValues: true, keepDirty: true, keepTouched: true, keepErrors: true }));
         store.resetDefaultValues(newer);
+        readBack();
       });
     },
     preset(name, value) {
       const path = toPath(name);
       form.batch(() => {
-        store.setValue(path, value);
-        store.resetDefaultValues(pathUpdate(initialValues, path, value));
+        tell(() => store.setValue(path, value));
+        take(setIn(values, path, value));
+        store.resetDefaultValues(setIn(initialValues, path, value));
       });
     },
     addRow(name, check) {

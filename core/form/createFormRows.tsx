@@ -1,7 +1,7 @@
 import { memo, type ComponentType, type ReactNode } from 'react';
 import { get, type FieldValues } from 'react-hook-form';
 
-import { toPath } from './createForm';
+import { toPath } from './values';
 import type { FieldRules } from './rules';
 import type { FieldOptions } from './useFieldInput';
 import { useFormValue } from './useFormValue';

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-import { FORM_ERROR, type Messages } from './createForm';
+import { FORM_ERROR, type Messages } from './FormInstance';
 
 type Issue = z.core.$ZodRawIssue;
 type Bounds = Extract<Issue, { code: 'too_small' | 'too_big' }>;

@@ -1,4 +1,4 @@
-import { FORM_ERROR } from './createForm';
+import { FORM_ERROR } from './FormInstance';
 
 type Node = Record<string, unknown>;
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
+import { Controller, useFieldArray } from 'react-hook-form';
 import { Text } from 'react-native';
 
 import { messageEmitter } from '~/core/kit/Messager';
@@ -143,6 +144,31 @@ test('a second screen edits a record inside the same form', async () => {
   await type('描述', '触头发热');
   expect(screen.getByText('触头发热')).toBeTruthy();
   expect(form.getState().values.reports[0]?.cabinets[0]).toEqual({ name: 'a' });
+});
+
+test("the tools of the form's store write into the same form", async () => {
+  const form = createForm({ initialValues: { list: [{ name: 'a' }] } });
+  function List() {
+    const { fields, append } = useFieldArray({ control: form.store.control, name: 'list' });
+    return (
+      <>
+        <Text onPress={() => append({ name: 'b' })}>add</Text>
+        {fields.map(({ id }, at) => (
+          <Controller
+            key={id}
+            control={form.store.control}
+            name={`list.${at}.name`}
+            render={({ field }) => <Text onPress={() => field.onChange(`${field.value}!`)}>{field.value}</Text>}
+          />
+        ))}
+      </>
+    );
+  }
+  show(form, <List />);
+  for (const text of ['add', 'b', 'a']) await act(async () => fireEvent.press(screen.getByText(text)));
+  expect(form.getState()).toMatchObject({ dirty: true, values: { list: [{ name: 'a!' }, { name: 'b!' }] } });
+  await change(form, 'list[0].name', 'c');
+  expect(screen.getByText('c')).toBeTruthy();
 });
 
 test('a form held elsewhere tells of changes, not of its first state; reset serves as a press handler', async () => {

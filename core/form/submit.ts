@@ -2,7 +2,7 @@ import { Alert } from '~/core/device/alert';
 import { getMsgKey, notifyPromise, type OperationOptions } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 
-import type { FormInstance } from './createForm';
+import type { FormInstance } from './FormInstance';
 import { getFormErrorMessage } from './getFormErrorMessage';
 
 export interface SubmitOptions extends Omit<OperationOptions, 'key'> {

@@ -1,7 +1,8 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { get, useFormState, type FieldError, type FieldValues } from 'react-hook-form';
 
-import { toPath, type FormInstance } from './createForm';
+import type { FormInstance } from './FormInstance';
+import { toPath } from './values';
 import { useFormInstance } from './Form';
 import { validateRules, type FieldRule, type FieldRules } from './rules';
 import { useFieldValue, useFormValue } from './useFormValue';
@@ -43,7 +44,7 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
   const form = useFormInstance();
   const { store } = form;
   const path = toPath(name);
-  const { onChange, onBlur } = store.register(path);
+  const { onBlur } = store.register(path);
   const { errors, touchedFields } = useFormState({ control: store.control, name: path, exact: true });
   const value = useFieldValue(path);
 
@@ -69,7 +70,7 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
     const parsed = parse ? parse(given) : given;
     // A text typed into an empty field and deleted again is no change.
     const initial = get(form.getState().initialValues, path);
-    void onChange({ type: 'change', target: { name: path, value: parsed === '' && initial == null ? initial : parsed } });
+    form.change(path, parsed === '' && initial == null ? initial : parsed);
   };
   return {
     input: {

@@ -1,7 +1,7 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import { get, type FieldValues } from 'react-hook-form';
 
-import { toPath } from './createForm';
+import { toPath } from './values';
 import { useFormInstance } from './Form';
 
 const values = { values: true };

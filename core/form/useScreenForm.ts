@@ -1,7 +1,8 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-import { createForm, type FormInstance, type FormOptions } from './createForm';
+import { createForm } from './createForm';
+import type { FormInstance, FormOptions } from './FormInstance';
 
 export interface ScreenFormOptions<Values extends object> extends FormOptions<Values> {
   /** Other initial values replace what has been edited; else only what has not. */

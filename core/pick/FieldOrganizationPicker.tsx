@@ -1,5 +1,5 @@
 import { get } from 'react-hook-form';
-import { toPath } from '~/core/form/createForm';
+import { toPath } from '~/core/form/values';
 import { useFormInstance } from '~/core/form/Form';
 import { FieldEntityPicker, type EntityFieldProps } from './FieldEntityPicker';
 import { useDevicePicker, useOrganizationPicker, type PickDeviceOptions, type PickOrganizationOptions } from './treePickers';

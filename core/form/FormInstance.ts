@@ -1,0 +1,54 @@
+import type { createFormControl, FieldErrors, FieldValues } from 'react-hook-form';
+
+/** Stands for the form as a whole, or for a whole list, among the errors. */
+export const FORM_ERROR = 'root';
+
+export interface FormState<Values extends object = FieldValues> {
+  /** Another object after every change, which keeps the parts that are still the same. */
+  values: Values;
+  initialValues: Partial<Values>;
+  dirty: boolean;
+  pristine: boolean;
+  submitting: boolean;
+  errors: FieldErrors;
+  hasValidationErrors: boolean;
+}
+
+export type FormSubscription = Partial<Record<keyof FormState, boolean>>;
+
+/** Messages by path, or in a tree like that of the values. */
+export interface Messages {
+  [name: string]: string | undefined | Messages | readonly (string | undefined | Messages)[];
+}
+
+export type Check = (value: unknown, values: FieldValues) => string | undefined;
+
+export interface FormOptions<Values extends object> {
+  initialValues?: Partial<Values>;
+  /** What no single row can tell. A row's own message comes first. */
+  validate?: (values: Values) => Messages | undefined;
+  /** A promise keeps the form submitting until it settles. */
+  onSubmit?: (values: Values, form: FormInstance<Values>) => unknown;
+}
+
+/** A form that lives outside the components: header buttons and other screens work on it by path, `a.0.b` or `a[0].b`. */
+export interface FormInstance<Values extends object = FieldValues> {
+  getState(): FormState<Values>;
+  /** Calls at once, and then whenever a part that is asked for has changed; any part by default. */
+  subscribe(listener: (state: FormState<Values>) => void, subscription?: FormSubscription): () => void;
+  change(name: string, value: unknown): void;
+  /** Subscribers hear of all changes in `work` as one. */
+  batch(work: () => void): void;
+  /** The handler's promise. Nothing while another one is pending, or when errors keep the form from being sent. */
+  submit(): Promise<unknown> | undefined;
+  /** Starts anew, from other initial values if given. */
+  reset(values?: Partial<Values>): void;
+  /** Takes a newer record: what has been edited stays, the rest follows. */
+  load(values: Partial<Values>): void;
+  /** Sets a value that is no edit: the form does not count as changed by it. */
+  preset(name: string, value: unknown): void;
+  /** Adds a row that is on show, with what its value must pass. The result takes it away. */
+  addRow(name: string, check: Check): () => void;
+  /** The same form for the tools of react-hook-form. */
+  store: ReturnType<typeof createFormControl<FieldValues>>;
+}
