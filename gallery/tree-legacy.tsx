@@ -5,7 +5,12 @@ import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import { SegmentedControl } from '~/core/kit/SegmentedControl';
+import { TreeField } from '~/core/kit/tree/TreeField';
+import { TreeHeader } from '~/core/kit/tree/TreeHeader';
 import { TreeList, type TreeListHandle } from '~/core/kit/tree/TreeList';
+import { TreeProvider } from '~/core/kit/tree/TreeProvider';
+import { TreeProviderList } from '~/core/kit/tree/TreeProviderList';
+import { GeneralDataSource } from '~/core/tree/dataSource';
 import { createLoader, few, many, type Device } from '~/core/tree/samples';
 import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 
@@ -23,12 +28,54 @@ function Lazy() {
   return <TreeList directory data={table} getNodes={nodesOf} onLoadNodes={request} ListEmptyComponent={<Empty loading />} />;
 }
 
+const units = {
+  campus: { name: '东湖产业园', children: ['plant', 'office'] },
+  plant: { name: '一号厂房能耗单元', children: ['line'] },
+  line: { name: '注塑生产线' },
+  office: { name: '办公楼', children: ['floor'] },
+  floor: { name: '三层会议室空调及照明用电能耗单元' },
+};
+type Unit = { name: string; children?: string[] };
+const source = GeneralDataSource.of<string, Unit>(units, ['campus', 'line']);
+
+/** Built from separate pieces: what is open and selected, the list, and one row. */
+function Composed() {
+  return (
+    <TreeProvider dataSource={source} selectable={({ key }) => key !== 'campus'}>
+      <TreeProviderList
+        renderItem={({ item: { identifier, level } }) => (
+          <TreeField<string, Unit> identifier={identifier}>
+            {({ node, nodeChildren, selected, expanded, pending, select, expand, handle }) => (
+              <TreeHeader
+                title={node?.name}
+                highlight={identifier === 'plant' ? [2, 3] : undefined}
+                offset={level * 26}
+                isLeaf={!nodeChildren}
+                selectable={identifier !== 'campus'}
+                selected={selected}
+                expanded={expanded}
+                pending={pending}
+                select={select}
+                expand={() => {
+                  if (identifier === 'office' && !expanded) handle(() => new Promise(resolve => setTimeout(resolve, 800)));
+                  expand();
+                }}
+              />
+            )}
+          </TreeField>
+        )}
+      />
+    </TreeProvider>
+  );
+}
+
 const samples = {
   单选: () => <TreeList data={few} defaultExpandedKeys={['t1']} defaultExpandParent defaultSelectedKeys={['t1']} />,
   目录: () => <TreeList directory multipleSelect data={few} defaultExpandedKeys={['north', 'room1']} />,
   勾选: () => <TreeList checkable selectable={false} data={few} defaultExpandedKeys={['north', 'room1']} defaultCheckedKeys={['t1']} />,
   懒加载: Lazy,
-  '5000 个': Many,
+  组合: Composed,
+  五千个: Many,
 };
 
 function Many() {

@@ -5,5 +5,5 @@ import { useControllableState as useControllable } from '@rn-primitives/hooks';
  * `onChange` hears only of values that differ.
  */
 export function useControllableState<T>(value: T | undefined, initial: T, onChange?: (value: T) => void) {
-  return useControllable<T>({ prop: value, defaultProp: initial, onChange }) as readonly [T, (value: T) => void];
+  return useControllable<T>({ prop: value, defaultProp: initial, onChange }) as readonly [T, (value: T | ((current: T) => T)) => void];
 }

@@ -11,5 +11,5 @@ export interface TreeRowsProps<Row> extends Omit<FlashListProps<Row>, 'style'> {
 
 /** The rows of any tree. They answer taps while a search keeps the keyboard open, and a drag puts it away. */
 export const TreeRows = <Row,>({ style, ...props }: TreeRowsProps<Row>) => (
-  <VirtualList keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" style={StyleSheet.flatten(style)} {...props} />
+  <VirtualList role="tree" keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" style={StyleSheet.flatten(style)} {...props} />
 );

@@ -83,6 +83,9 @@ function Name({ row, inverse }: { row: TreeRowProps; inverse?: boolean }) {
   );
 }
 
+const spoken = ({ isLeaf, expanded, selected, disabled }: TreeRowProps) =>
+  ({ role: 'treeitem', 'aria-expanded': isLeaf ? undefined : !!expanded, 'aria-selected': !!selected, 'aria-disabled': !!disabled }) as const;
+
 /** A tap on the row of a branch opens or closes it; its name is what selects it. */
 export const PureTreeNode = memo((row: TreeRowProps) => {
   const { tree_node_start_offset_per_level: step } = useTheme();
@@ -90,7 +93,7 @@ export const PureTreeNode = memo((row: TreeRowProps) => {
   const taps = tapsOf(row);
   const { isLeaf, selected, level = 0 } = row;
   return (
-    <TouchableView onPress={isLeaf ? taps.pick : taps.toggleExpand} style={[styles.row, { paddingStart: level * step }]}>
+    <TouchableView {...spoken(row)} onPress={isLeaf ? taps.pick : taps.toggleExpand} style={[styles.row, { paddingStart: level * step }]}>
       <View style={styles.mark}>
         <Mark {...row} />
       </View>
@@ -118,6 +121,7 @@ export const PureDirectoryTreeNode = memo((row: TreeRowProps) => {
   };
   return (
     <TouchableView
+      {...spoken(row)}
       onPress={isLeaf ? taps.pick : openAndPick}
       style={StyleSheet.compose<ViewStyle>(styles.row, { paddingStart: level * step }, selected && styles.rowSelected)}
     >

@@ -1,4 +1,4 @@
-import { useMemo, type ReactNode } from 'react';
+import { Fragment, useMemo, type ReactNode } from 'react';
 
 import { DEFAULT_TASK, runTask, useTreeProvider, type TreeTask } from './TreeProvider';
 
@@ -59,6 +59,7 @@ export function TreeField<Key = string, Node = unknown, Extra = unknown>({ ident
       handle: (task, taskKey = DEFAULT_TASK) =>
         runTask(task, field, running => dispatch({ type: 'tree/pending', meta: { treeName, identifier, taskKey }, payload: running })),
     };
-    return children(field);
+    // A list uses its rows again: without the key, an arrow would turn from the state of the last node to that of this one.
+    return <Fragment key={String(identifier)}>{children(field)}</Fragment>;
   }, [children, identifier, nodeChildren, node, selected, expanded, pendingTask, extra, treeName, select, expand, dispatch]);
 }
