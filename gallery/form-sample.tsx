@@ -1,4 +1,6 @@
 import { Stack } from 'expo-router';
+import type { ReactNode } from 'react';
+import { Provider } from 'react-redux';
 
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
@@ -7,7 +9,10 @@ import { FormRows, type Row } from '~/core/form/FormRows';
 import { asNoticeError } from '~/core/kit/errorNotice';
 import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
 import { defaultSolidHeaderStackOptions } from '~/core/navigation/headers';
+import { dictCodeModule, loadCodes } from '~/core/pick/dictCodes';
 import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
+import { async2 } from '~/core/store/asyncThunk';
+import { configStore } from '~/core/store/configStore';
 
 const must = { required: true };
 const passed = [{ value: '1', label: '通过' }, { value: '0', label: '不通过' }];
@@ -17,8 +22,8 @@ export const groups: Record<string, Row[]> = {
   工作票: [
     { label: '工作票编号', name: 'no', control: 'value', placeholder: '保存后生成' },
     { label: '工作单位', name: 'unit', placeholder: '请输入', rules: { ...must, range: [0, 20] } },
-    { label: '工作负责人', name: 'leader.name', placeholder: '请输入', rules: must },
-    { label: '负责人电话', name: 'leader.phone', placeholder: '请输入', keyboardType: 'phone-pad', rules: { ...must, type: 'phone' } },
+    { label: '工作负责人', name: 'leader', control: 'person', type: 'USER', rules: must },
+    { label: '负责人电话', name: 'phone', placeholder: '请输入', keyboardType: 'phone-pad', rules: { ...must, type: 'phone' } },
     { label: '工作班人数', name: 'count', placeholder: '请输入', keyboardType: 'numeric', extra: '人', rules: { type: 'positiveInteger', range: [1, 50] } },
     { label: '工作地点', name: 'place', placeholder: '请输入', rules: must },
     { label: '工作内容', name: 'task', multiline: true, placeholder: '请输入，不超过 200 字', rules: { ...must, range: [0, 200] } },
@@ -30,13 +35,13 @@ export const groups: Record<string, Row[]> = {
     { label: '临时停电原因', name: 'reason', placeholder: '请输入', multiline: true, rules: must, shownWhen: isTemporary },
     { label: '停电时间', name: 'from', control: 'date', type: 'datetime', rules: must },
     { label: '送电时间', name: 'to', control: 'date', type: 'datetime', rules: must },
-    { label: '停电范围', name: 'range', placeholder: '请输入' },
-    { label: '影响户数', name: 'homes', placeholder: '请输入', keyboardType: 'numeric', extra: '户', rules: { type: 'positiveInteger' } },
+    { label: '停电设备', control: 'device', nameMap: { entityId: 'device.id', name: 'device.name' }, placeHolder: '请选择' },
+    { label: '风险等级', name: 'risk', control: 'code', codeType: 'RISK', placeHolder: '请选择' },
     { label: '已通知用户', name: 'isNoticed', control: 'choice', options: ['是', '否'] },
   ],
   安全措施: [
     ...['应拉开的开关', '应合上的接地刀闸', '应装设的遮栏'].map((label, at) => ({ label, name: `measures[${at}].text`, placeholder: '请输入', multiline: true })),
-    { label: '措施执行人', name: 'guard.name', placeholder: '请输入' },
+    { label: '措施执行人', control: 'organization', pickable: 'U', nameMap: { userNo: 'guard.no', userName: 'guard.name', mobile: 'guard.phone' } },
     { label: '执行人电话', name: 'guard.phone', placeholder: '请输入', keyboardType: 'phone-pad', rules: { type: 'phone' } },
     { label: '执行时间', name: 'guard.time', control: 'date', type: 'datetime', withSeconds: true },
   ],
@@ -55,7 +60,7 @@ export const groups: Record<string, Row[]> = {
 /** The first "发送" is refused, as by a server. */
 let isRefused = false;
 export const form = createForm<{ submit?: string; from?: string; to?: string }>({
-  initialValues: { unit: '城南配电所', leader: { name: '王建国', phone: '13800000000' }, type: '1', from: '2024-03-01 08:00' } as object,
+  initialValues: { unit: '城南配电所', leader: { id: '1001', name: '王建国' }, phone: '13800000000', type: '1', from: '2024-03-01 08:00' } as object,
   validate: ({ from, to }) => ({ to: from && to && to <= from ? '送电时间 必须晚于停电时间' : undefined }),
   onSubmit: async ({ submit }) => {
     await new Promise(resolve => setTimeout(resolve, 1500));
@@ -65,16 +70,25 @@ export const form = createForm<{ submit?: string; from?: string; to?: string }>(
   },
 });
 
+const store = configStore([{ namespace: 'async2', reducer: async2 }, dictCodeModule]);
+store.dispatch(loadCodes.fulfilled(['低', '中', '高'].map(name => ({ name, value: name })), '', 'RISK'));
+
+export const Surroundings = ({ children }: { children: ReactNode }) => (
+  <Provider store={store}>
+    <PickDateTimeProvider>
+      <Form form={form}>{children}</Form>
+    </PickDateTimeProvider>
+  </Provider>
+);
+
 export default () => (
-  <PickDateTimeProvider>
-    <Form form={form}>
-      <Stack.Screen options={{ ...defaultSolidHeaderStackOptions, title: '停电工作票' }} />
-      <FormHeader form={form} />
-      <SafeInputScrollView>
-        {Object.entries(groups).map(([title, rows]) => (
-          <FormRows key={title} title={title} rows={rows} />
-        ))}
-      </SafeInputScrollView>
-    </Form>
-  </PickDateTimeProvider>
+  <Surroundings>
+    <Stack.Screen options={{ ...defaultSolidHeaderStackOptions, title: '停电工作票' }} />
+    <FormHeader form={form} />
+    <SafeInputScrollView>
+      {Object.entries(groups).map(([title, rows]) => (
+        <FormRows key={title} title={title} rows={rows} />
+      ))}
+    </SafeInputScrollView>
+  </Surroundings>
 );

@@ -20,7 +20,6 @@ export function FieldMomentPicker({
   withSeconds,
   formatter = getFormatter(type, withSeconds),
   disabled = use(FormReadOnlyContext),
-  onFocus,
   onBlur,
   ...props
 }: FieldMomentPickerProps) {
@@ -40,10 +39,6 @@ export function FieldMomentPicker({
             style={contentStyle}
             value={value}
             onValueChange={picked => input.onChange(picked.format(formatter))}
-            onFocus={event => {
-              input.onFocus();
-              onFocus?.(event);
-            }}
             onBlur={event => {
               input.onBlur();
               onBlur?.(event);

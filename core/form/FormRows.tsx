@@ -2,6 +2,9 @@ import { use } from 'react';
 import type { FieldValues } from 'react-hook-form';
 
 import { List } from '~/core/kit/List';
+import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
+import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/pick/FieldOrganizationPicker';
+import { FieldOrgPickerMultiple } from '~/core/pick/FieldOrgPicker';
 
 import { FormReadOnlyContext } from './ControlProvider';
 import { createFormRows, type RowOf } from './createFormRows';
@@ -16,6 +19,12 @@ const fields = {
   value: FieldText,
   choice: FieldRadioGroup,
   date: FieldMomentPicker,
+  code: FieldDictCodePicker,
+  /** A person, department or organisation, as one value. */
+  person: FieldOrgPickerMultiple,
+  /** The same, and a device, as the fields that `nameMap` names. */
+  organization: FieldOrganizationPicker,
+  device: FieldDevicePicker,
   /** Draws its control by its own `children`. */
   item: FieldInputItem,
 };

@@ -22,8 +22,6 @@ export interface Skin<Fields> {
 type Ask<Values, Answer> = (record: Values, all: FieldValues) => Answer;
 
 interface Conditions<Values> {
-  name: string;
-  label?: string;
   rules?: FieldRules | Ask<Values, FieldRules | undefined>;
   shownWhen?: Ask<Values, unknown>;
   readOnlyWhen?: Ask<Values, unknown>;
@@ -37,6 +35,9 @@ export type RowOf<Fields extends Record<string, ComponentType<never>>, Values = 
 }[keyof Fields];
 
 interface AnyRow extends Conditions<FieldValues> {
+  name?: string;
+  /** Of a row that fills several fields. */
+  nameMap?: Record<string, string | null | undefined>;
   control?: string;
   field?: FieldOptions;
 }
@@ -44,7 +45,7 @@ interface AnyRow extends Conditions<FieldValues> {
 /** Makes the component that draws a form's rows in one generation's looks. */
 export function createFormRows<Fields extends Record<string, ComponentType<never>>>({ fields, Section, ReadOnly, useReadOnly, readOnlyProps }: Skin<Fields>) {
   const Row = memo(function Row({ row, at }: { row: AnyRow; at?: string }) {
-    const { control = 'text', name, rules, shownWhen, readOnlyWhen, field, ...props } = row;
+    const { control = 'text', name, nameMap, rules, shownWhen, readOnlyWhen, field, ...props } = row;
     const ask = <Answer,>(question: Ask<FieldValues, Answer> | undefined, all: FieldValues) =>
       question?.(at ? (get(all, toPath(at)) ?? {}) : all, all);
     const mode = useFormValue(all => {
@@ -59,9 +60,14 @@ export function createFormRows<Fields extends Record<string, ComponentType<never
     const askRules = typeof rules === 'function' ? (all: FieldValues) => ask(rules, all) : rules;
     // What users can't edit they can't put right either.
     const options: FieldOptions = { ...field, rules: askRules, unchecked: isLocked || isFormReadOnly };
+    const pathOf = (own: string) => (at ? `${at}.${own}` : own);
+    const names = {
+      ...(name && { name: pathOf(name) }),
+      ...(nameMap && { nameMap: Object.fromEntries(Object.entries(nameMap).map(([from, to]) => [from, to && pathOf(to)])) }),
+    };
     return (
       <ReadOnly readOnly={isLocked}>
-        <Field {...props} {...(isLocked && readOnlyProps)} name={at ? `${at}.${name}` : name} field={options} />
+        <Field {...props} {...names} {...(isLocked && readOnlyProps)} field={options} />
       </ReadOnly>
     );
   });
@@ -79,7 +85,7 @@ export function createFormRows<Fields extends Record<string, ComponentType<never
     return (
       <Section title={title}>
         {(rows as unknown as AnyRow[]).map((row, index) => (
-          <Row key={`${row.name} ${index}`} row={row} at={at} />
+          <Row key={`${index} ${row.name}`} row={row} at={at} />
         ))}
       </Section>
     );
