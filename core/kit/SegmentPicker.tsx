@@ -48,7 +48,7 @@ interface Several<Value> {
   onValueChange?: (next: NoInfer<Value>[] | undefined, before: NoInfer<Value | readonly Value[]> | null | undefined) => void;
 }
 
-export type SegmentPickerProps<Value> = Omit<ViewProps, 'children'> & {
+interface Common<Value> extends Omit<ViewProps, 'children'> {
   /** Lets the last picked option be cleared by another tap. */
   canCancel?: boolean;
   enabled?: boolean;
@@ -57,11 +57,13 @@ export type SegmentPickerProps<Value> = Omit<ViewProps, 'children'> & {
   formatter?: (value: Value) => string;
   /** The options, as `SegmentPicker.Item` elements. */
   children?: ReactNode;
-} & (One<Value> | Several<Value>);
+}
 
 const areSame = (one: unknown, other: unknown) => one === other;
 
 /** A few options to tap, one or several of which are picked. The caller keeps the choice. */
+export function SegmentPicker<Value>(props: Common<NoInfer<Value>> & One<Value>): ReactNode;
+export function SegmentPicker<Value>(props: Common<NoInfer<Value>> & Several<Value>): ReactNode;
 export function SegmentPicker<Value>({
   value,
   multi = false,
@@ -73,7 +75,7 @@ export function SegmentPicker<Value>({
   style,
   children,
   ...props
-}: SegmentPickerProps<Value>) {
+}: Common<Value> & (One<Value> | Several<Value>)) {
   const isList = multi && Array.isArray(value);
   const picked = (isList ? value : [value]) as readonly Value[];
   const tell = onValueChange as ((next: unknown, before: unknown) => void) | undefined;
