@@ -128,7 +128,7 @@ export class TreeState<D = unknown> {
     return this.descriptor.loadingKeys.includes(node.key);
   }
 
-  isNodeExpanded(node: TreeNodeState<D>) {
+  isNodeExpanded(node: TreeNodeState<D>): boolean {
     const { expandedKeys, autoExpandParent } = this.descriptor;
     return keySet(expandedKeys).has(node.key) || (autoExpandParent && (this.opened ??= this.getAbove(expandedKeys)).has(node));
   }

@@ -16,13 +16,16 @@ export interface TreeNodeDescriptor<D = unknown> {
   data?: D;
 }
 
-/** Gives the nodes under `parent`, or the root nodes; nothing while they are not known. */
-export type TreeNodeSource<D = unknown, Data = unknown> = (
-  parent: TreeNodeState<D> | undefined,
-  data: Data,
-) => readonly TreeNodeDescriptor<D>[] | null | undefined;
+// Both are typed as methods: what works on nodes with certain records can stand where any nodes are meant.
+interface Functions<D, Data> {
+  getNodes(parent: TreeNodeState<D> | undefined, data: Data): readonly TreeNodeDescriptor<D>[] | null | undefined;
+  filter(node: TreeNodeState<D>): boolean;
+}
 
-export type TreeNodeFilter<D = unknown> = (node: TreeNodeState<D>) => boolean;
+/** Gives the nodes under `parent`, or the root nodes; nothing while they are not known. */
+export type TreeNodeSource<D = unknown, Data = unknown> = Functions<D, Data>['getNodes'];
+
+export type TreeNodeFilter<D = unknown> = Functions<D, unknown>['filter'];
 
 /** What holds for the tree as a whole. Lists and filter are compared by identity. */
 export interface TreeStateDescriptor<D = unknown> {
