@@ -144,6 +144,8 @@ test('a second screen edits a record inside the same form', async () => {
   await type('描述', '触头发热');
   expect(screen.getByText('触头发热')).toBeTruthy();
   expect(form.getState().values.reports[0]?.cabinets[0]).toEqual({ name: 'a' });
+  screen.rerender(<Form form={undefined}>{null}</Form>);
+  expect(screen.getByText('请返回后重新打开')).toBeTruthy();
 });
 
 test("the tools of the form's store write into the same form", async () => {

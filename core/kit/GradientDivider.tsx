@@ -21,7 +21,7 @@ export default function GradientDivider({ vertical = false, className, style }: 
       colors={['transparent', useTheme().fill_separator, 'transparent']}
       start={start}
       end={end}
-      className={className}
+      className={className ?? ''}
       style={StyleSheet.compose<ViewStyle>(line, style)}
     />
   );
