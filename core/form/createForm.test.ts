@@ -5,8 +5,8 @@ import { asNoticeError, setErrorNotified } from '~/core/kit/errorNotice';
 import { messageEmitter } from '~/core/kit/Messager';
 
 import { createForm } from './createForm';
-import { submit, type SubmitOptions } from './submit';
 import { validateRules } from './rules';
+import { submit, type SubmitOptions } from './submit';
 
 const record = () => ({ no: '1', list: [{ name: 'a', state: '正常' }, { name: 'b', state: '正常' }] });
 const settle = () => new Promise(resolve => setTimeout(resolve));
@@ -190,6 +190,8 @@ describe('submit', () => {
     form.store.register('name');
     form.addRow('no', value => validateRules({ range: [2] }, value, '编号'));
     form.addRow('name', value => validateRules({ required: true }, value, '名称'));
+    form.addRow('name', () => undefined)(); // the same field, shown a second time for a while
+    form.addRow('no', () => undefined);
     form.change('no', '2');
     await submit(form);
     await settle();

@@ -21,7 +21,7 @@ const sources: Partial<Record<keyof FormState, keyof FormState>> = {
 const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true };
 
 export function createForm<Values extends object = FieldValues>(options: FormOptions<Values> = {}): FormInstance<Values> {
-  const rows = new Map<string, Check>();
+  const rows = new Set<{ path: string; check: Check }>();
   const listeners = new Set<() => void>();
   let initialValues = options.initialValues ?? {};
   let values = initialValues as Values;
@@ -43,7 +43,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     const add = (path: string, message?: string) => {
       if (message && !get(errors, path)) set(errors, path, { type: RULE, message } satisfies FieldError);
     };
-    for (const [path, check] of rows) add(path, check(get(values, path), values));
+    for (const { path, check } of rows) add(path, check(get(values, path), values));
     for (const [path, message] of flatten(options.validate?.(values))) add(path, message);
     return errors;
   };
@@ -61,7 +61,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   /** A change in one row can put another one right, or wrong. */
   const revise = (changed?: string) => {
     const errors = findErrors();
-    for (const path of [...rows.keys(), FORM_ERROR]) {
+    for (const { path } of [...rows, { path: FORM_ERROR }]) {
       const { error: shown, isTouched } = store.getFieldState(path);
       const error: FieldError | undefined = get(errors, path);
       // What a server said of a value stands until that value changes.
@@ -92,8 +92,11 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   let isOwnChange = false;
   const tell = (work: () => void) => {
     isOwnChange = true;
-    work();
-    isOwnChange = false;
+    try {
+      work();
+    } finally {
+      isOwnChange = false;
+    }
   };
   // Its field arrays and controllers write past this form. A public subscription to values would copy them all on every key.
   store.control._subjects.state.subscribe({
@@ -155,6 +158,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     },
     change(name, value) {
       const path = toPath(name);
+      if (get(values, path) === value) return;
       form.batch(() => {
         tell(() => store.setValue(path, value, { shouldDirty: true }));
         take(setIn(values, path, value), path);
@@ -209,11 +213,10 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       });
     },
     addRow(name, check) {
-      const path = toPath(name);
-      rows.set(path, check);
-      return () => {
-        if (rows.get(path) === check) rows.delete(path);
-      };
+      // The same field may stand in several rows.
+      const row = { path: toPath(name), check };
+      rows.add(row);
+      return () => void rows.delete(row);
     },
   };
   return form;

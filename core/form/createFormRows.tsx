@@ -1,10 +1,10 @@
 import { memo, type ComponentType, type ReactNode } from 'react';
 import { get, type FieldValues } from 'react-hook-form';
 
-import { toPath } from './values';
 import type { FieldRules } from './rules';
 import type { FieldOptions } from './useFieldInput';
 import { useFormValue } from './useFormValue';
+import { toPath } from './values';
 
 /** The looks of a generation: its rows by the name of their control, and what stands around them. */
 export interface Skin<Fields> {

@@ -1,11 +1,11 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { get, useFormState, type FieldError, type FieldValues } from 'react-hook-form';
 
-import type { FormInstance } from './FormInstance';
-import { toPath } from './values';
 import { useFormInstance } from './Form';
+import type { FormInstance } from './FormInstance';
 import { validateRules, type FieldRule, type FieldRules } from './rules';
 import { useFieldValue, useFormValue } from './useFormValue';
+import { toPath } from './values';
 
 export interface FieldOptions {
   rules?: FieldRules | ((values: FieldValues) => FieldRules | undefined);

@@ -1,8 +1,8 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import { get, type FieldValues } from 'react-hook-form';
 
-import { toPath } from './values';
 import { useFormInstance } from './Form';
+import { toPath } from './values';
 
 const values = { values: true };
 
