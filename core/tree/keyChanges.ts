@@ -56,8 +56,7 @@ function checkFullParents<D>(next: Set<string>, { parent }: TreeNodeState<D>) {
 function uncheckParents<D>(next: Set<string>, node: TreeNodeState<D>) {
   const beside: TreeNodeState<D>[] = [];
   for (let { parent } = node, child = node; parent && isNodeCheckEnabled(parent); child = parent, { parent } = parent) {
-    const way = child;
-    beside.push(...(parent.children ?? []).filter(other => other !== way && isNodeCheckEnabled(other)));
+    for (const other of parent.children ?? []) if (other !== child && isNodeCheckEnabled(other)) beside.push(other);
     if (next.delete(parent.key)) beside.splice(0).forEach(other => next.add(other.key));
   }
 }
