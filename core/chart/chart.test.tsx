@@ -1,0 +1,88 @@
+import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+import type { ScrollView } from 'react-native';
+import { Gesture } from 'react-native-gesture-handler';
+import { writeValue } from './measure';
+import { pieOption } from './pieOption';
+import { barOption, lineOption, stackedOption } from './plotOption';
+import type { ChartOption } from './useChart';
+import { usePanSimultaneousGesture } from './usePanSimultaneousGesture';
+
+globalThis.self ??= globalThis as never; // else the renderer takes the test for a browser
+const { default: Surface } = require('./Surface') as typeof import('./Surface');
+
+const months = { categories: ['1月', '2月'], measure: 'kW' };
+const load = lineOption({ ...months, series: [{ name: '负荷', values: [100, 200] }] });
+
+interface Node {
+  props: { content?: string };
+  children: (Node | string)[] | null;
+}
+const textsOf = (node: Node | string | null): string[] =>
+  node === null || typeof node === 'string'
+    ? []
+    : [node.props.content, ...(node.children ?? []).flatMap(textsOf)].filter(text => text !== undefined && text !== null);
+
+/** Every text of the drawing. */
+async function drawn(option: ChartOption | null) {
+  const surface = <Surface width={300} height={200} theme="v5" option={option} />;
+  if (screen.isDetached === false) screen.rerender(surface);
+  else render(surface);
+  await act(() => new Promise(done => setTimeout(done, 50)));
+  return textsOf(screen.toJSON() as unknown as Node);
+}
+
+it('draws, replaces and clears a chart on the phone', async () => {
+  expect(await drawn(load)).toEqual(expect.arrayContaining(['(kW)', '1月', '2月', '200']));
+  const replaced = await drawn(pieOption({ slices: [{ name: '峰', value: 3 }, { name: '谷', value: 1 }] }));
+  expect(replaced).toEqual(expect.arrayContaining(['峰  75.0%', '谷  25.0%']));
+  expect(replaced).not.toContain('1月');
+  expect(await drawn(lineOption(null))).toEqual(['无数据']);
+  expect(await drawn(null)).toEqual([]);
+});
+
+it('builds plots from series and measures', () => {
+  const option = stackedOption({
+    categories: ['1月', '2月', '3月'],
+    series: [
+      { name: '峰', values: [1, 2, 3] },
+      { name: '谷', values: [4, 5, 6] },
+      { name: '电费', kind: 'line', values: [7, 8, 9], measure: 1 },
+      { name: '定额', kind: 'line', values: 10 },
+    ],
+    measure: ['kWh', { unit: '万元', per: 10000 }],
+  });
+  expect(option.series).toMatchObject([
+    { type: 'bar', stack: 'all', yAxisIndex: 0 },
+    { type: 'bar', stack: 'all', yAxisIndex: 0 },
+    { type: 'line', stack: undefined, yAxisIndex: 1 },
+    { type: 'line', data: [10, 10, 10] },
+  ]);
+  expect(option.yAxis).toMatchObject([{ name: '(kWh)' }, { name: '(万元)' }]);
+  const days = Array.from({ length: 366 }, (_, day) => String(day));
+  expect(barOption({ categories: days, series: [{ name: '电量', values: [] }] }).dataZoom).toMatchObject({ type: 'inside' });
+});
+
+it.each([
+  [1234.567, { unit: 'kWh' }, '1,234.57 kWh'],
+  ['25000', { unit: '万kWh', per: 10000 }, '2.5 万kWh'],
+  [0, {}, '0'],
+  ['', { unit: 'kWh' }, '--'],
+  [null, { unit: 'kWh' }, '--'],
+  [NaN, { unit: 'kWh' }, '--'],
+])('writes %p with %p as %s', (value, measure, text) => expect(writeValue(value, measure)).toBe(text));
+
+it("lets a chart's pan run together with the scrolling around it, or leaves its gestures alone", () => {
+  const scroll = createRef<ScrollView>();
+  const { result, rerender } = renderHook(({ around }: { around?: typeof scroll }) => usePanSimultaneousGesture(null, around), {
+    initialProps: { around: scroll },
+  });
+  const combine = result.current!;
+  const [pan, tap] = [Gesture.Pan(), Gesture.Tap()];
+  expect(combine([pan, tap]).toGestureArray()).toEqual([pan, tap]);
+  expect(pan.config.simultaneousWith).toEqual([scroll]);
+  rerender({ around: scroll });
+  expect(result.current).toBe(combine);
+  rerender({});
+  expect(result.current).toBeUndefined();
+});

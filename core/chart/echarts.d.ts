@@ -1,0 +1,4 @@
+// Published without types of its own.
+declare module 'echarts/lib/renderer/installSVGRenderer.js' {
+  export const install: Parameters<typeof import('echarts/core').use>[0];
+}

@@ -1,0 +1,59 @@
+import { ChartCategoryColors } from '~/core/ui/colors';
+import { emptyOption } from './emptyOption';
+import { asMeasure, writeValue, type Measure } from './measure';
+import type { ChartOption } from './useChart';
+
+export interface Slice {
+  name: string;
+  value: number | string | null | undefined;
+  color?: string;
+}
+
+export interface Pie {
+  slices: readonly Slice[];
+  measure?: string | Measure;
+  /** Under the total in the middle of the ring; a full pie without it. */
+  total?: string;
+}
+
+/** The pie on the left, its slices with their shares on the right. */
+export function pieOption(pie: Pie | null | undefined): ChartOption {
+  const measure = asMeasure(pie?.measure);
+  const slices = (pie?.slices ?? []).map(slice => ({ ...slice, value: Number(slice.value) || 0 }));
+  const sum = slices.reduce((all, slice) => all + slice.value, 0);
+  if (!pie || sum === 0) return emptyOption();
+  const share = (value: number) => `${((value / sum) * 100).toFixed(1)}%`;
+  const text = Object.fromEntries(slices.map(({ name, value }) => [name, `${name}  ${share(value)}`]));
+  return {
+    color: ChartCategoryColors,
+    title: pie.total ? { text: writeValue(sum, measure), subtext: pie.total, left: '29%', top: 'center', textAlign: 'center' } : undefined,
+    legend: {
+      type: 'scroll',
+      orient: 'vertical',
+      left: '60%',
+      top: 'middle',
+      height: slices.length > 6 ? 128 : undefined,
+      itemWidth: 8,
+      formatter: (name: string) => text[name] ?? name,
+    },
+    tooltip: { trigger: 'item', formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}（${share(value)}）` },
+    series: {
+      type: 'pie',
+      center: ['30%', '50%'],
+      radius: pie.total ? ['58%', '80%'] : '80%',
+      label: { show: false },
+      itemStyle: { borderColor: '#FFFFFF', borderWidth: 1 },
+      data: slices.map(({ color, ...slice }) => ({ ...slice, itemStyle: color ? { color } : undefined })),
+    },
+    media: [
+      {
+        query: { maxAspectRatio: 1.35 },
+        option: {
+          title: { left: '49%', top: '34%' },
+          legend: { orient: 'horizontal', left: 'center', top: 'auto', bottom: 0, height: 'auto' },
+          series: { center: ['50%', '43%'] },
+        },
+      },
+    ],
+  };
+}

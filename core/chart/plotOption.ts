@@ -1,0 +1,143 @@
+import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
+import { emptyOption } from './emptyOption';
+import { asMeasure, writeValue, type Measure } from './measure';
+import type { ChartOption } from './useChart';
+
+type Value = number | string | null | undefined;
+
+export interface PlotSeries {
+  name: string;
+  /** One per category, [time, value] pairs without categories, or one value for a line straight across. */
+  values: readonly Value[] | readonly (readonly [string | number, Value])[] | Value;
+  kind?: 'line' | 'bar';
+  color?: string;
+  /** Fills the space under a line. */
+  area?: boolean;
+  dashed?: boolean;
+  /** Series of one stack stand on top of each other. */
+  stack?: string;
+  /** Position of its measure, when there are two. */
+  measure?: 0 | 1;
+}
+
+export interface Plot {
+  /** Without them the horizontal axis is a time axis. */
+  categories?: readonly string[];
+  series: readonly PlotSeries[];
+  measure?: string | Measure | readonly [string | Measure, string | Measure];
+  /** Categories run from the bottom up, with room for long names. */
+  horizontal?: boolean;
+}
+
+/** So many points still stand apart on a phone; more can be zoomed into. */
+const FEW = 31;
+
+const fade = (color: string) => ({
+  type: 'linear',
+  x: 0,
+  y: 0,
+  x2: 0,
+  y2: 1,
+  colorStops: [
+    { offset: 0, color },
+    { offset: 1, color: 'rgba(255, 255, 255, 0)' },
+  ],
+});
+
+/** Names, unlike dates, must all be read: side by side in lines as wide as their place on a phone, or else aslant. */
+function fitNames(categories: readonly string[] = []) {
+  const count = categories.length;
+  if (count > 12 || !categories.some(name => /\p{Script=Han}{4}/u.test(name))) return {};
+  const all = { interval: 0, hideOverlap: false };
+  return count > 6
+    ? { ...all, rotate: 40, width: 76, overflow: 'truncate' }
+    : { ...all, width: 270 / count, overflow: 'break', lineHeight: 12 };
+}
+
+const isList = (values: PlotSeries['values']): values is Exclude<PlotSeries['values'], Value> => Array.isArray(values);
+
+function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color: string, measure: Measure) {
+  const { name, values, area, dashed, stack } = series;
+  const data = isList(values) ? values : plot.categories?.map(() => values);
+  const common = {
+    name,
+    data,
+    stack,
+    [plot.horizontal ? 'xAxisIndex' : 'yAxisIndex']: series.measure ?? 0,
+    itemStyle: { color },
+    tooltip: { valueFormatter: (value: unknown) => writeValue(value, measure) },
+  };
+  if (kind === 'bar') {
+    const rounded = stack || data?.some(value => Number(value) < 0) ? 0 : plot.horizontal ? [0, 3, 3, 0] : [3, 3, 0, 0];
+    return {
+      ...common,
+      type: 'bar',
+      itemStyle: { color, borderRadius: rounded },
+      // A bar that lies down carries its figure, and needs no axis for it.
+      label: {
+        show: plot.horizontal && !stack,
+        position: 'right',
+        formatter: ({ value }: { value: unknown }) => writeValue(value, measure),
+      },
+    };
+  }
+  return {
+    ...common,
+    type: 'line',
+    smooth: isList(values) && 0.3,
+    smoothMonotone: 'x',
+    showSymbol: isList(values) && values.length <= FEW,
+    sampling: 'lttb',
+    lineStyle: { color, width: isList(values) && values.length > FEW * 4 ? 1 : 1.5, type: dashed || !isList(values) ? 'dashed' : 'solid' },
+    areaStyle: area ? { color: fade(color), opacity: 0.25 } : undefined,
+  };
+}
+
+const drawMeasure = (measure: Measure, at: number) => ({
+  type: 'value',
+  name: measure.title ?? (measure.unit && `(${measure.unit})`),
+  min: measure.min,
+  max: measure.max,
+  scale: measure.fitted,
+  splitLine: { show: at === 0 },
+  axisLabel: { formatter: (value: number) => writeValue(value, { per: measure.per }) },
+});
+
+function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?: string): ChartOption {
+  if (!plot) return emptyOption();
+  const { categories, series, horizontal } = plot;
+  const measures = (Array.isArray(plot.measure) ? plot.measure : [plot.measure]).map(asMeasure);
+  const palette = series.length > 1 ? ChartLineColors : [DefaultLightColors.brand];
+  const kinds = series.map(one => one.kind ?? kind);
+  const category = {
+    type: categories ? 'category' : 'time',
+    data: categories,
+    boundaryGap: kinds.includes('bar') || categories?.length === 1,
+    axisLabel: horizontal ? { width: 84, overflow: 'break' } : fitNames(categories),
+  };
+  const values = horizontal ? [{ show: false, boundaryGap: [0, '30%'] }] : measures.map(drawMeasure);
+  const legend = series.length > 1;
+  return {
+    grid: { left: 4, right: 12, top: legend ? 28 : 4, bottom: 4, outerBoundsMode: 'same' },
+    legend: { show: legend, type: 'scroll', top: 0 },
+    tooltip: { trigger: 'axis', axisPointer: { type: kinds.includes('bar') ? 'shadow' : 'line' } },
+    xAxis: horizontal ? values : category,
+    yAxis: horizontal ? category : values,
+    dataZoom: (categories?.length ?? FEW + 1) > FEW ? { type: 'inside', [horizontal ? 'yAxisIndex' : 'xAxisIndex']: 0 } : undefined,
+    series: series.map((one, at) =>
+      drawSeries(
+        plot,
+        { stack: (one.kind ?? kind) === kind ? stack : undefined, ...one },
+        one.kind ?? kind,
+        one.color ?? palette[at % palette.length]!,
+        measures[one.measure ?? 0]!,
+      ),
+    ),
+  };
+}
+
+/** Without a plot these show "无数据"; empty lists draw the axes alone. */
+export const lineOption = (plot: Plot | null | undefined) => plotOption(plot, 'line');
+export const barOption = (plot: Plot | null | undefined) => plotOption(plot, 'bar');
+/** Bars on top of each other; a series of kind "line" runs over them. */
+export const stackedOption = (plot: Plot | null | undefined) => plotOption(plot, 'bar', 'all');

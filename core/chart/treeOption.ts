@@ -1,0 +1,48 @@
+import { DefaultLightColors } from '~/core/ui/colors';
+import { emptyOption } from './emptyOption';
+import { asMeasure, writeValue, type Measure } from './measure';
+import type { ChartOption } from './useChart';
+
+export interface TreeItem {
+  name: string;
+  value?: number | string | null;
+  children?: readonly TreeItem[] | null;
+}
+
+export interface TreeChart {
+  root: TreeItem;
+  measure?: string | Measure;
+  /** Behind the figure, such as the item's share of its parent. */
+  note?: (item: TreeItem, parent?: TreeItem) => string;
+}
+
+/** From the root on the left to the leaves on the right; a tap folds a branch. */
+export function treeOption(tree: TreeChart | null | undefined): ChartOption {
+  if (!tree) return emptyOption();
+  const measure = asMeasure(tree.measure);
+  const draw = (item: TreeItem, parent?: TreeItem): object => ({
+    name: item.name,
+    value: item.value,
+    label: { formatter: `${item.name}\n${[writeValue(item.value, measure), tree.note?.(item, parent)].filter(Boolean).join(', ')}` },
+    children: item.children?.map(child => draw(child, item)),
+  });
+  return {
+    tooltip: { trigger: 'item', valueFormatter: (value: unknown) => writeValue(value, measure) },
+    series: {
+      type: 'tree',
+      data: [draw(tree.root)],
+      left: 56,
+      right: 96,
+      top: 16,
+      bottom: 24,
+      symbol: 'circle',
+      symbolSize: 7,
+      itemStyle: { color: DefaultLightColors.brand, borderWidth: 0 },
+      lineStyle: { color: '#B5D9F8', width: 1 },
+      label: { position: 'top', align: 'center', fontSize: 10, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
+      leaves: { label: { position: 'right', align: 'left', verticalAlign: 'middle' } },
+      expandAndCollapse: true,
+      initialTreeDepth: -1,
+    },
+  };
+}
