@@ -1,4 +1,4 @@
-import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Platform, ScrollView, Text, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import type { ShownPart } from './dateParts';
@@ -6,6 +6,7 @@ import type { ShownPart } from './dateParts';
 export const ROW_HEIGHT = 44;
 /** Rows above and below the chosen one. */
 export const MARGIN_ROWS = 2;
+const NEAR_ROWS = 4;
 
 const looks: Record<ShownPart, { unit: string; text?: (value: number) => string }> = {
   year: { unit: '年' },
@@ -47,19 +48,23 @@ export const DateWheel = memo(function DateWheel({ part, first, last, value, onC
     onChange(part, first + reached);
   };
 
+  // The sheet opens with the rows in sight; the others, hundreds in all, follow when there is time.
+  const isComplete = useDeferredValue(true, false);
+  const from = isComplete ? first : Math.max(first, value - NEAR_ROWS);
+  const to = isComplete ? last : Math.min(last, value + NEAR_ROWS);
   const rows = useMemo(
     () =>
-      Array.from({ length: last - first + 1 }, (_, index) => (
+      Array.from({ length: to - from + 1 }, (_, index) => (
         <Text
-          key={first + index}
+          key={from + index}
           style={styles.row}
-          onPress={() => wheel.current?.scrollTo({ y: index * ROW_HEIGHT, animated: true })}
+          onPress={() => wheel.current?.scrollTo({ y: (from - first + index) * ROW_HEIGHT, animated: true })}
         >
-          {text(first + index)}
+          {text(from + index)}
           {unit}
         </Text>
       )),
-    [first, last, styles, text, unit],
+    [first, from, to, styles, text, unit],
   );
 
   return (
@@ -77,7 +82,7 @@ export const DateWheel = memo(function DateWheel({ part, first, last, value, onC
       showsVerticalScrollIndicator={false}
       nestedScrollEnabled
       style={[styles.wheel, part === 'year' && styles.wide]}
-      contentContainerStyle={styles.content}
+      contentContainerStyle={{ paddingTop: (MARGIN_ROWS + from - first) * ROW_HEIGHT, paddingBottom: (MARGIN_ROWS + last - to) * ROW_HEIGHT }}
     >
       {rows}
     </ScrollView>
@@ -90,7 +95,6 @@ const inBrowser = (style: Record<string, string>) => (Platform.OS === 'web' ? (s
 const wheelStyles = styleFactory(theme => ({
   wheel: { flex: 1, height: ROW_HEIGHT * (2 * MARGIN_ROWS + 1), ...inBrowser({ scrollSnapType: 'y mandatory' }) },
   wide: { flex: 1.4 },
-  content: { paddingVertical: ROW_HEIGHT * MARGIN_ROWS },
   row: {
     height: ROW_HEIGHT,
     lineHeight: ROW_HEIGHT,

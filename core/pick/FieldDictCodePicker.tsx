@@ -9,6 +9,9 @@ export interface FieldDictCodePickerProps extends PickerFieldProps {
   pageTitle?: string;
 }
 
+/** A code without a label goes by its value. */
+const labelOf = ({ name, value }: DictCodeRecord) => name || value;
+
 /** A row to pick one code of a dictionary in. Its value is the whole code. */
 export function FieldDictCodePicker({ codeType, filter, pageTitle, ...props }: FieldDictCodePickerProps) {
   const [codes, isLoading, load] = useDictCode(codeType);
@@ -17,14 +20,14 @@ export function FieldDictCodePicker({ codeType, filter, pageTitle, ...props }: F
     <PickerField<DictCodeRecord>
       isPending={isLoading}
       {...props}
-      textOf={code => code?.name}
+      textOf={code => code && labelOf(code)}
       onOpen={(_, onChange) => {
         if (!codes) load();
         else {
           pick({
             title: pageTitle,
             data: filter ? codes.filter(filter) : codes,
-            titleExtractor: code => code.name || code.value,
+            titleExtractor: labelOf,
             onFinish: ([code]) => code && onChange(code),
           });
         }

@@ -81,6 +81,7 @@ export function PickList() {
             mutipleLine
             divider="bottom"
             rightIcon={selection.includes(item) ? checkMark : undefined}
+            aria-selected={selection.includes(item)}
             onPress={() => press(item)}
             style={styles.row}
           />
