@@ -16,6 +16,14 @@ let login = 0;
  */
 export const currentLogin = () => login;
 
+const listeners = new Set<() => void>();
+
+/** Calls back at every sign-in and sign-out, until the returned function is called. */
+export function onLoginChange(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
 /** The login token, or nothing when there is none or when it has expired. */
 export function getLoginToken(): string | undefined {
   const { token, expiration } = read();
@@ -52,6 +60,7 @@ function write(next: Stored) {
   stored = next;
   login += 1;
   secureStore.write(ENTRY, JSON.stringify(next));
+  listeners.forEach(listener => listener());
 }
 
 function parse(text: string | null): Stored | undefined {

@@ -1,4 +1,5 @@
 import { createSlice } from '@reduxjs/toolkit';
+import { setLoginToken } from '~/core/session/loginToken';
 import { delay } from 'typed-redux-saga';
 import type { RootState } from './AppStore';
 import { hash } from './asyncKey';
@@ -119,6 +120,37 @@ describe('tracked loads', () => {
     expect(await logged(() => store.runSaga(wait, 'late').cancel())).toEqual(['async/start', 'async/cancel']);
     expect([wait.error(state(), 'late'), wait.isPending(state(), 'late')]).toEqual([undefined, false]);
   });
+});
+
+it.each([
+  ['async thunks', createAppAsyncThunk('code/late', async (arg: string) => ask(arg)), 'code/late/rejected', ['code/late/fulfilled']],
+  [
+    'tracked loads',
+    asyncThunkActionCreator((id: string) => dispatch => ask(id).then(type => dispatch({ type: type! }))),
+    'async/fail',
+    ['code/own', 'async/success'],
+  ],
+])('%s end when somebody else signs in, and make room for the same load', async (_, load, end, success) => {
+  const run = () => Promise.resolve(store.dispatch(load('late'))).catch(() => 'failed');
+  const former = run();
+  const { resolve: answerFormer } = answer('late');
+  const ended = await logged(() => {
+    setLoginToken('next');
+    return former;
+  });
+  expect(ended).toEqual([end]);
+
+  const own = run();
+  const late = await logged(() => {
+    answerFormer('code/former');
+    return new Promise(resolve => setTimeout(resolve));
+  });
+  expect(late).toEqual([]);
+  const loaded = await logged(() => {
+    answer('late').resolve('code/own');
+    return own;
+  });
+  expect(loaded).toEqual(success);
 });
 
 describe('thunk actions', () => {

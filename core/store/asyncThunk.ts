@@ -2,6 +2,7 @@ import {
   type AsyncThunkOptions, type AsyncThunkPayloadCreator, createAsyncThunk, createReducer, isAsyncThunkAction, isRejected,
 } from '@reduxjs/toolkit';
 import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
+import { onLoginChange } from '~/core/session/loginToken';
 import type { AppDispatch, RootState } from './AppStore';
 
 /** What remains of an error that a thunk failed with. */
@@ -29,12 +30,27 @@ interface AppThunkConfig {
   serializedErrorType: SerializedAppError;
 }
 
-/** An async thunk of this store. Its `error` can be shown with `notifyError`. */
+/**
+ * An async thunk of this store. Its `error` can be shown with `notifyError`.
+ * It ends with the login under which it was called: what one user asked for must not reach the next.
+ */
 export const createAppAsyncThunk = <Result, Arg = void>(
   type: string,
   load: AsyncThunkPayloadCreator<Result, Arg, AppThunkConfig>,
   options?: AsyncThunkOptions<Arg, AppThunkConfig>,
-) => createAsyncThunk<Result, Arg, AppThunkConfig>(type, load, { ...options, serializeError } as AsyncThunkOptions<Arg, AppThunkConfig>);
+) =>
+  createAsyncThunk<Result, Arg, AppThunkConfig>(
+    type,
+    (async (arg, api) => {
+      const forget = onLoginChange(() => api.abort('登录已变更'));
+      try {
+        return await load(arg, api);
+      } finally {
+        forget();
+      }
+    }) as typeof load,
+    { ...options, serializeError } as AsyncThunkOptions<Arg, AppThunkConfig>,
+  );
 
 interface RequestRecord {
   status: 'pending' | 'fulfilled' | 'rejected';

@@ -1,5 +1,6 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createSlice, type PayloadAction, type UnknownAction } from '@reduxjs/toolkit';
 import { cancelled, put, select, take } from 'typed-redux-saga';
+import { currentLogin, onLoginChange } from '~/core/session/loginToken';
 import type { AppDispatch, AppStore, RootState } from './AppStore';
 import { hash, objectIdOf } from './asyncKey';
 
@@ -86,7 +87,17 @@ const isPromise = (value: unknown): value is Promise<unknown> =>
 
 type Thunk<Result> = (dispatch: AppDispatch, getState: () => RootState, extra: undefined) => Result;
 
-/** An action creator whose thunks are tracked while their promises run. */
+/** Fails at once when somebody signs in or out. */
+const untilLoginChanges = <T>(work: Promise<T>) =>
+  new Promise<T>((resolve, reject) => {
+    const forget = onLoginChange(() => reject(new Error('登录已变更')));
+    work.then(resolve, reject).finally(forget);
+  });
+
+/**
+ * An action creator whose thunks are tracked while their promises run. They end with the login under which
+ * they were called, and reach the store no more: what one user asked for must not reach the next.
+ */
 export function asyncThunkActionCreator<Args extends unknown[], Result>(
   creator: (...args: Args) => Thunk<Result>,
   options: TrackingOptions<Args> = {},
@@ -98,10 +109,15 @@ export function asyncThunkActionCreator<Args extends unknown[], Result>(
     const key = companions.getAsyncKey(...args);
     const thunk: Thunk<Result | undefined> = (dispatch, getState, extra) => {
       if (skipWhenPending && AsyncSelector.isPending(getState(), key)) return undefined;
-      const result = creator(...args)(dispatch, getState, extra);
+      const login = currentLogin();
+      const dispatchOwn = ((action: UnknownAction) => {
+        if (login !== currentLogin()) throw new Error('登录已变更');
+        return dispatch(action);
+      }) as AppDispatch;
+      const result = creator(...args)(dispatchOwn, getState, extra);
       if (!isPromise(result)) return result;
       dispatch(start({ key }));
-      const settled = result.then(
+      const settled = untilLoginChanges(result).then(
         value => {
           dispatch(success({ key }));
           return value;
