@@ -5,6 +5,7 @@ import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
 import type { ReactNode } from 'react';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
+import { ownSwipes } from '~/core/device/ownSwipes';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
 import { BackButton, backButtonIfAny, defaultSolidHeaderStackOptions, solidHeader } from './headers';
@@ -99,7 +100,7 @@ export const topTabsLayout = (
 ) =>
   function TopTabsLayout() {
     return (
-      <TopTabs backBehavior="none" screenOptions={{ ...topTabOptions, ...options }}>
+      <TopTabs backBehavior="none" pagerStyle={ownSwipes} screenOptions={{ ...topTabOptions, ...options }}>
         {screensOf(TopTabs.Screen, tabs)}
         <TopTabs.Protected guard={false}>{hidden.map(name => <TopTabs.Screen key={name} name={name} />)}</TopTabs.Protected>
       </TopTabs>

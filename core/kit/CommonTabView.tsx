@@ -1,0 +1,102 @@
+import { createElement, isValidElement, useEffect, useImperativeHandle, useState, type ComponentType, type ReactElement, type ReactNode, type Ref } from 'react';
+import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
+
+import { ownSwipes } from '~/core/device/ownSwipes';
+import { useControllableState } from '~/core/state/useControllableState';
+
+import { CommonTabBar, type CommonTabBarProps } from './CommonTabBar';
+
+export interface Scene<Tab> {
+  route: Tab;
+  active: boolean;
+}
+
+/** A tab; it may carry more for its page. */
+export interface TabRoute extends Route {
+  component?: ReactElement | ComponentType<{ route: TabRoute }>;
+  render?: (scene: Scene<TabRoute>) => ReactNode;
+}
+
+type BarSettings = Pick<CommonTabBarProps<Route>, 'scrollEnabled' | 'indicatorPosition' | 'divider'>;
+
+export interface CommonTabViewProps<Tab extends TabRoute>
+  extends BarSettings,
+    Omit<TabViewProps<Tab>, 'navigationState' | 'onIndexChange' | 'renderScene' | 'renderTabBar' | 'tabBarPosition'> {
+  routes: readonly Tab[];
+  /** Whoever passes it decides whether a change is taken. */
+  index?: number;
+  defaultIndex?: number;
+  onIndexChange?: (index: number) => void;
+  /** Draws the page of a tab that has no `component` or `render` of its own. */
+  renderScene?: (scene: Scene<Tab>) => ReactNode;
+  renderTabBar?: (props: CommonTabBarProps<Tab>) => ReactNode;
+  tabBarPosition?: 'top' | 'bottom' | 'none';
+  ref?: Ref<{ setIndex: (index: number) => void }>;
+}
+
+function drawScene<Tab extends TabRoute>(scene: Scene<Tab>) {
+  const { component, render } = scene.route;
+  if (render) return render(scene);
+  return isValidElement(component) ? component : component && createElement(component as ComponentType<{ route: Tab }>, { route: scene.route });
+}
+
+const boldLabel = { fontWeight: 'bold' } as const;
+
+/** Pages to swipe between under a bar of their titles. A page is built when it is first shown. */
+export function CommonTabView<Tab extends TabRoute>({
+  routes,
+  index: givenIndex,
+  defaultIndex = 0,
+  onIndexChange,
+  renderScene = drawScene,
+  renderTabBar = props => <CommonTabBar {...props} />,
+  tabBarPosition = 'top',
+  scrollEnabled,
+  indicatorPosition,
+  divider,
+  commonOptions,
+  lazy = true,
+  pagerStyle,
+  ref,
+  ...props
+}: CommonTabViewProps<Tab>) {
+  const [index, setIndex] = useControllableState(givenIndex, defaultIndex, onIndexChange);
+  useImperativeHandle(ref, () => ({ setIndex }), [setIndex]);
+
+  // A swipe has moved the pages before anybody is asked: they go back unless the index follows.
+  const [swipedTo, setSwipedTo] = useState<number>();
+  const shown = swipedTo ?? index;
+  useEffect(() => {
+    const timer = setTimeout(() => setSwipedTo(undefined));
+    return () => clearTimeout(timer);
+  }, [swipedTo]);
+
+  const tabs = routes as Tab[];
+  return (
+    <TabView
+      {...props}
+      lazy={lazy}
+      pagerStyle={[ownSwipes, pagerStyle]}
+      commonOptions={{ labelStyle: boldLabel, ...commonOptions }}
+      navigationState={{ index: shown, routes: tabs }}
+      onIndexChange={next => {
+        setSwipedTo(next);
+        setIndex(next);
+      }}
+      renderScene={({ route }) => renderScene({ route, active: tabs[shown] === route })}
+      tabBarPosition={tabBarPosition === 'none' ? 'top' : tabBarPosition}
+      renderTabBar={bar =>
+        tabBarPosition === 'none'
+          ? null
+          : renderTabBar({
+              ...bar,
+              scrollEnabled,
+              indicatorPosition,
+              divider,
+              // A press asks first, so that the pages need not come back.
+              jumpTo: key => setIndex(tabs.findIndex(tab => tab.key === key)),
+            })
+      }
+    />
+  );
+}
