@@ -5,7 +5,7 @@ const { getNodesFromNestedData } = require('../../core/tree/nestedData');
 const { TreeState } = require('../../core/tree/TreeState');
 
 const BRANCHES = [50, 10, 10, 10]; // some 55,000 nodes
-const ROUNDS = 40;
+const ROUNDS = 150;
 
 let count = 0;
 const grow = level => {
