@@ -57,6 +57,8 @@ export const DateWheel = memo(function DateWheel({ part, first, last, value, onC
       Array.from({ length: to - from + 1 }, (_, index) => (
         <Text
           key={from + index}
+          // A phone set to large letters would stretch the rows' lines beyond their height.
+          allowFontScaling={false}
           style={styles.row}
           onPress={() => wheel.current?.scrollTo({ y: (from - first + index) * ROW_HEIGHT, animated: true })}
         >
@@ -93,8 +95,8 @@ export const DateWheel = memo(function DateWheel({ part, first, last, value, onC
 const inBrowser = (style: Record<string, string>) => (Platform.OS === 'web' ? (style as object) : {});
 
 const wheelStyles = styleFactory(theme => ({
-  wheel: { flex: 1, height: ROW_HEIGHT * (2 * MARGIN_ROWS + 1), ...inBrowser({ scrollSnapType: 'y mandatory' }) },
-  wide: { flex: 1.4 },
+  wheel: { flexBasis: 0, height: ROW_HEIGHT * (2 * MARGIN_ROWS + 1), ...inBrowser({ scrollSnapType: 'y mandatory' }) },
+  wide: { flexGrow: 1.5 },
   row: {
     height: ROW_HEIGHT,
     lineHeight: ROW_HEIGHT,
