@@ -1,7 +1,17 @@
-import { orgs, OrgType, orgsUnder, type Org } from './organisations';
+import { hasSolar, orgs, OrgType, orgsUnder, type Org } from './organisations';
 import { seeded } from './seeded';
 
-export type ClassName = 'FactoryStation' | 'Bay' | 'PowerTransformer' | 'COMMTERM' | 'COMMMETER';
+/** `EpowerSystem` is a PV station. */
+export type ClassName =
+  | 'FactoryStation'
+  | 'SwitchRoom'
+  | 'Bay'
+  | 'Breaker'
+  | 'PowerTransformer'
+  | 'COMMTERM'
+  | 'COMMMETER'
+  | 'EpowerSystem'
+  | 'Inverter';
 
 export interface Equipment {
   id: number;
@@ -18,10 +28,12 @@ export interface Equipment {
   identifier?: string;
 }
 
-/** Everything that the customers have in their switch rooms, in the order of their organisations. */
+/** Everything that the customers have in their switch rooms and on their roofs, in the order of their organisations. */
 export const equipment = new Map<number, Equipment>();
 
-export const childrenOf = (parentId: number) => [...equipment.values()].filter(item => item.parentId === parentId);
+const below = new Map<number | undefined, Equipment[]>();
+
+export const childrenOf = (parentId: number): readonly Equipment[] => below.get(parentId) ?? [];
 
 /** What an organisation and those under it have of one class. */
 export function equipmentOf(orgNo: string, className: ClassName) {
@@ -38,32 +50,45 @@ export function wayTo(id: number): Equipment[] {
 const chance = seeded(20260102);
 const consumers = ['空压机房', '中央空调', '一号车间', '二号车间', '办公楼照明', '污水处理站', '充电桩', '食堂', '冷却水泵', '仓储物流'];
 
-function equip({ orgNo, abbreviation }: Org): void {
+function equip(org: Org): void {
+  const { orgNo, abbreviation } = org;
   let count = 0;
   const add = (item: Omit<Equipment, 'id' | 'orgNo'>) => {
     count += 1;
     const made = { id: Number(orgNo) * 100 + count, orgNo, ...item };
     equipment.set(made.id, made);
+    below.set(made.parentId, [...childrenOf(made.parentId ?? 0), made]);
     return made;
+  };
+  const addBay = (parentId: number, name: string, capacity: number, root?: boolean) => {
+    const bay = add({ name, className: 'Bay', parentId, capacity, root });
+    add({ name: `${name.split(' ')[0]}断路器`, className: 'Breaker', parentId: bay.id, capacity });
+    return bay;
   };
 
   const transformer = chance.pick([630, 800, 1000, 1250]);
   const station = add({ name: `${abbreviation}配电房`, className: 'FactoryStation', capacity: transformer * 2 });
-  const inside = { parentId: station.id };
-  const bays = [add({ ...inside, name: '10kV进线柜', className: 'Bay', capacity: transformer * 2, root: true })];
+  const [high, low] = ['高压室', '低压室'].map(name => add({ name, className: 'SwitchRoom', parentId: station.id }).id) as [number, number];
+  const bays = [addBay(high, '10kV进线柜', transformer * 2, true)];
   for (const number of [1, 2]) {
-    add({ ...inside, name: `${number}号变压器`, className: 'PowerTransformer', capacity: transformer });
+    add({ name: `${number}号变压器`, className: 'PowerTransformer', parentId: low, capacity: transformer });
     const first = chance.between(0, consumers.length - 1);
-    for (const at of [0, 1, 2]) {
+    consumers.forEach((_, at) => {
       const name = `${number}P${at + 1} ${consumers[(first + at) % consumers.length]}`;
-      bays.push(add({ ...inside, name, className: 'Bay', capacity: Math.round(transformer * chance.pick([0.1, 0.15, 0.25])) }));
-    }
+      bays.push(addBay(low, name, Math.round(transformer * chance.pick([0.03, 0.05, 0.08]))));
+    });
   }
-  const dcu = add({ ...inside, name: `${abbreviation}集中器`, className: 'COMMTERM' });
+  const dcu = add({ name: `${abbreviation}集中器`, className: 'COMMTERM', parentId: low });
   for (const { name, capacity } of bays) {
     const identifier = String(40_000_000 + Number(orgNo) * 100 + count);
-    add({ parentId: dcu.id, name: `${name}电表`, className: 'COMMMETER', capacity, identifier });
+    add({ name: `${name}电表`, className: 'COMMMETER', parentId: dcu.id, capacity, identifier });
   }
+
+  if (!hasSolar(org)) return;
+  const inverters = chance.between(6, 10);
+  const solar = add({ name: `${abbreviation}光伏电站`, className: 'EpowerSystem', parentId: station.id, capacity: inverters * 50 });
+  add({ name: '并网断路器', className: 'Breaker', parentId: solar.id, capacity: inverters * 50 });
+  for (let at = 1; at <= inverters; at += 1) add({ name: `${at}号逆变器`, className: 'Inverter', parentId: solar.id, capacity: 50 });
 }
 
 for (const org of orgs.values()) if (org.orgType === OrgType.consumer) equip(org);

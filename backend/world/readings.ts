@@ -24,13 +24,20 @@ function share(time: number) {
   return 0.16 + peak * (weekend ? 0.18 : 0.52);
 }
 
+/** The share of its capacity that a PV station yields: nothing from 18 to 6 o'clock. */
+function sunshine(time: number) {
+  const date = new Date(time);
+  return 0.8 * Math.max(0, Math.sin(((date.getHours() + date.getMinutes() / 60 - 6) / 12) * Math.PI));
+}
+
 const phases = ['a', 'b', 'c'];
 
 type Measure = (device: Equipment, phase: string, time: number, tag: string) => number;
 
-const power: Measure = ({ id, capacity = 0 }, phase, time) => {
+const power: Measure = ({ id, className, capacity = 0 }, phase, time) => {
   if (open.has(id)) return 0;
-  const total = capacity * share(time) * (1 + 0.08 * drift(id, 'P', time));
+  const used = className === 'EpowerSystem' || className === 'Inverter' ? sunshine(time) : share(time);
+  const total = capacity * used * (1 + 0.08 * drift(id, 'P', time));
   const part = phases.includes(phase) ? (1 + 0.05 * drift(id, `P${phase}`, 0)) / 3 : 1;
   return total * part;
 };

@@ -1,0 +1,182 @@
+import { createReducer } from '@reduxjs/toolkit';
+
+import { call } from '~/core/api/call';
+import { asNoticeError } from '~/core/kit/errorNotice';
+import { AuthSelector } from '~/core/session/auth';
+import type { ReduxModule, RootState } from '~/core/store/AppStore';
+import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
+import { resetReducer } from '~/core/store/resetReducer';
+
+import {
+  DefaultTreeviewName,
+  describeDeviceNode,
+  deviceInfo2Node,
+  DeviceNodeType,
+  getDeviceNodePath,
+  type DeviceNode,
+  type DeviceNodeInfo,
+  type DeviceNodes,
+  type DeviceRecord,
+} from './deviceNode';
+import { getDeviceTreeChildNodes, getDeviceTreeNode, getDeviceTreeRootNode, type Id } from './endpoints';
+
+/** What is loaded of one tree. */
+export interface Treeview {
+  nodes: DeviceNodes;
+  /** By entity id, the key of the entity's own node; never that of a group. */
+  entity2Node: Record<string, string | undefined>;
+  /** The keys of the top level; absent until it is loaded. */
+  nodeIndexs?: string[];
+}
+
+interface HierarchyState {
+  treeviews: Record<string, Treeview | undefined>;
+}
+
+declare module '~/core/store/AppStore' {
+  interface RootState {
+    _device: HierarchyState;
+  }
+}
+
+/** What to load: an entity's node with its children, or the children of the node that `key` names, or else the top level. */
+export interface HierarchyTarget {
+  treeviewName: string;
+  key?: string;
+  entityId?: Id;
+  className?: string;
+}
+
+interface Loaded {
+  treeviewName: string;
+  upsertNodes: DeviceNode[];
+  updateNodes: (Pick<DeviceNode, 'key'> & Partial<DeviceNode>)[];
+  indexes?: string[];
+}
+
+const keysOf = (nodes: readonly DeviceNode[]) => nodes.map(({ key }) => key);
+
+/** Takes the service's nested records apart into nodes that name each other by key. */
+function gather(loaded: Loaded) {
+  const upsert = (record: DeviceRecord) => {
+    const node = deviceInfo2Node(record);
+    loaded.upsertNodes.push(node);
+    if (record.parent) node.parent = upsert(record.parent).key;
+    if (record.children) {
+      const children = record.children.map(upsert);
+      node.children = keysOf(children);
+      for (const child of children) child.parent = node.key;
+    }
+    return node;
+  };
+  const link = (parent: string, records: readonly DeviceRecord[]) => {
+    const children = keysOf(records.map(upsert));
+    loaded.updateNodes.push({ key: parent, children }, ...children.map(key => ({ key, parent })));
+    return children;
+  };
+  return { upsert, link };
+}
+
+export const loadDeviceHierarchy = createAppAsyncThunk(
+  'device/load-hierarchy',
+  async ({ treeviewName, key, entityId, className }: HierarchyTarget, { getState, signal }) => {
+    const state = getState();
+    const userName = AuthSelector.isLogged(state) ? AuthSelector.user(state)?.userNo : undefined;
+    if (!userName) throw asNoticeError('用户未登录');
+
+    const { nodes, entity2Node } = DeviceSelector.treeview(state, treeviewName) ?? newTreeview();
+    const loaded: Loaded = { treeviewName, upsertNodes: [], updateNodes: [] };
+    const { upsert, link } = gather(loaded);
+    const loadChildren = async (parent: string, parentNode: DeviceNodeInfo | DeviceRecord) =>
+      link(parent, await call(getDeviceTreeChildNodes, { parentNode, userName }, { signal }));
+
+    const isEntity = entityId !== undefined && className !== undefined;
+    const known = nodes[(isEntity ? entity2Node[entityId] : key) ?? ''];
+    if (known) {
+      await loadChildren(known.key, describeDeviceNode(nodes, known));
+    } else if (isEntity) {
+      const record = await call(getDeviceTreeNode, { treeviewName, devId: entityId, className }, { signal });
+      const missing = `Cant find device tree node of id ${entityId} className ${className} in treeview ${treeviewName}`;
+      if (!record) throw asNoticeError(new Error(missing), '没有找到该设备');
+      await loadChildren(upsert(record).key, record);
+    } else if (key) {
+      throw asNoticeError(new Error(`Cant find node ${key} in treeview ${treeviewName}`), '没有找到该设备');
+    } else {
+      const roots = await call(getDeviceTreeRootNode, { treeviewName, userName }, { signal });
+      const [root, ...more] = roots.map(upsert);
+      // A single root would be but one more tap: its children are the top level.
+      loaded.indexes = root && !more.length ? (root.children ?? (await loadChildren(root.key, roots[0]!))) : keysOf(root ? [root, ...more] : []);
+    }
+    return loaded;
+  },
+);
+
+const newTreeview = (): Treeview => ({ nodes: {}, entity2Node: {} });
+
+const initialState: HierarchyState = { treeviews: {} };
+
+const reducer = createReducer(initialState, builder =>
+  builder.addCase(loadDeviceHierarchy.fulfilled, ({ treeviews }, { payload: { treeviewName, upsertNodes, updateNodes, indexes } }) => {
+    const treeview = (treeviews[treeviewName] ??= newTreeview());
+    for (const node of upsertNodes) {
+      const { parent, children } = treeview.nodes[node.key] ?? {};
+      treeview.nodes[node.key] = { ...node, parent: node.parent ?? parent, children: node.children ?? children };
+      if (node.type === DeviceNodeType.NORMAL) treeview.entity2Node[node.entityId] = node.key;
+    }
+    for (const change of updateNodes) Object.assign(treeview.nodes[change.key] ?? {}, change);
+    if (indexes) treeview.nodeIndexs = indexes;
+  }),
+);
+
+/** The device trees, as far as the signed-in user has opened them. */
+export const deviceHierarchyModule: ReduxModule = { namespace: '_device', reducer: resetReducer(reducer), ofUser: true };
+
+type State = Pick<RootState, '_device'>;
+type LoadingState = State & Pick<RootState, 'async2'>;
+
+/** The first group below the node whose children are not loaded; entities are not looked into. */
+function findClosedGroup(nodes: DeviceNodes, { children = [] }: DeviceNode) {
+  const queue = new Set(children);
+  // The set grows while the loop goes through it.
+  for (const key of queue) {
+    const node = nodes[key];
+    if (!node || node.type === DeviceNodeType.NORMAL) continue;
+    if (!node.children) return key;
+    for (const child of node.children) queue.add(child);
+  }
+  return undefined;
+}
+
+const isSameTarget = (one: HierarchyTarget, other: HierarchyTarget) =>
+  (['treeviewName', 'key', 'entityId'] as const).every(field => String(one[field]) === String(other[field]));
+
+export const DeviceSelector = {
+  root: ({ _device }: State) => _device,
+  treeview: ({ _device }: State, treeviewName = DefaultTreeviewName) => _device.treeviews[treeviewName],
+  node: (state: State, treeviewName: string, key: string) => DeviceSelector.treeview(state, treeviewName)?.nodes[key],
+  nodePath: (state: State, treeviewName: string, key: string) =>
+    getDeviceNodePath(DeviceSelector.treeview(state, treeviewName)?.nodes ?? {}, key),
+
+  /** Of which node the children must be loaded next to get to the last of these entities, each below the one before. */
+  lackingNodeKey(state: State, treeviewName: string, entityIds: readonly Id[]) {
+    const treeview = DeviceSelector.treeview(state, treeviewName);
+    if (!treeview) return undefined;
+    const { nodes, entity2Node } = treeview;
+    let reached: DeviceNode | undefined;
+    for (const id of entityIds) {
+      const next = nodes[entity2Node[id] ?? ''];
+      if (reached && !(next && next !== reached && getDeviceNodePath(nodes, next.key).includes(reached))) {
+        return reached.children ? findClosedGroup(nodes, reached) : reached.key;
+      }
+      reached = next;
+    }
+    return undefined;
+  },
+
+  isLoadingDeviceHierarchy: (target: HierarchyTarget) => (state: LoadingState) =>
+    AsyncSelectors.isActionPending<HierarchyTarget>(state, loadDeviceHierarchy, pending => isSameTarget(pending, target)),
+  isLoadingDevicePath: (treeviewName: string, entityIds: readonly Id[]) => (state: LoadingState) => {
+    const key = DeviceSelector.lackingNodeKey(state, treeviewName, entityIds);
+    return key !== undefined && DeviceSelector.isLoadingDeviceHierarchy({ treeviewName, key })(state);
+  },
+};

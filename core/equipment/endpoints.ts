@@ -1,0 +1,60 @@
+import { z, type ZodType } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { plain } from '~/core/api/takes';
+
+import type { DeviceNodeInfo, DeviceRecord } from './deviceNode';
+
+const Id = z.union([z.string(), z.number()]);
+export type Id = z.infer<typeof Id>;
+
+const ask = <Args extends object, Payload>(method: string, take: ZodType<Payload>, fixed?: object) =>
+  endpoint({
+    name: ['device-tree', method],
+    via: 'olderService',
+    path: `model-openservice/devtree/${method}`,
+    send: (args: Args) => ({ json: { ...args, ...fixed } }),
+    take: plain(take),
+  });
+
+// Trees differ in what their nodes tell, and all of it goes back to the service.
+const Nodes = z
+  .object({ treeNodes: z.array(z.custom<DeviceRecord>(node => typeof node === 'object' && node !== null)) })
+  .transform(({ treeNodes }) => treeNodes);
+
+interface OfUser {
+  /** The number of the signed-in user. */
+  userName: string;
+}
+
+export const getDeviceTreeRootNode = ask<OfUser & { treeviewName: string }, DeviceRecord[]>('GetDevTreeRootNodes', Nodes);
+
+export const getDeviceTreeChildNodes = ask<OfUser & { parentNode: DeviceNodeInfo | DeviceRecord }, DeviceRecord[]>(
+  'GetDevTreeChildNodes',
+  Nodes,
+);
+
+/** The node of a device, if the tree has it. */
+export const getDeviceTreeNode = ask<{ treeviewName: string; devId: Id; className: string }, DeviceRecord | undefined>(
+  'GetDevTreeNodes',
+  Nodes.transform(([first]) => first),
+);
+
+const Found = z
+  .looseObject({ id: Id, name: z.string(), pathId: z.string().nullish() })
+  .transform(found => ({ ...found, pathIds: [...(found.pathId ?? '').split('\\').filter(Boolean), String(found.id)] }));
+
+/** A device found by its name; `pathIds` are the entities from the top down to itself. */
+export type DeviceSearchResult = z.infer<typeof Found>;
+
+export const searchDevice = ask<OfUser & { searchName: string }, DeviceSearchResult[]>(
+  'SearchUserDevList',
+  z.object({ datas: z.array(Found) }).transform(({ datas }) => datas),
+  { topSize: 100 },
+);
+
+/** Those of the devices that have real-time measurements. */
+export const filterMeasurableDevice = ask<{ filterDevs: readonly Id[] }, Id[]>(
+  'FilterMeasureDevs',
+  z.object({ filteredDevs: z.array(Id) }).transform(({ filteredDevs }) => filteredDevs),
+);
