@@ -9,10 +9,9 @@ import { FormRows, type Row } from '~/core/form/FormRows';
 import { asNoticeError } from '~/core/kit/errorNotice';
 import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
 import { defaultSolidHeaderStackOptions } from '~/core/navigation/headers';
-import { dictCodeModule, loadCodes } from '~/core/pick/dictCodes';
+import { loadCodes } from '~/core/pick/dictCodes';
 import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
-import { async2 } from '~/core/store/asyncThunk';
-import { configStore } from '~/core/store/configStore';
+import store from '~/shell/legacyStore';
 
 const must = { required: true };
 const passed = [{ value: '1', label: '通过' }, { value: '0', label: '不通过' }];
@@ -70,7 +69,6 @@ export const form = createForm<{ submit?: string; from?: string; to?: string }>(
   },
 });
 
-const store = configStore([{ namespace: 'async2', reducer: async2 }, dictCodeModule]);
 store.dispatch(loadCodes.fulfilled(['低', '中', '高'].map(name => ({ name, value: name })), '', 'RISK'));
 
 export const Surroundings = ({ children }: { children: ReactNode }) => (

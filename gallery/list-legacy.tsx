@@ -8,7 +8,7 @@ import { SegmentedControl } from '~/core/kit/SegmentedControl';
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import { usePagingListState } from '~/core/list/usePagingListState';
 import { usePagingListSWR } from '~/core/list/usePagingSWR';
-import { configStore } from '~/core/store/configStore';
+import store from '~/shell/legacyStore';
 
 export interface Order {
   id: number;
@@ -67,7 +67,6 @@ function Cached({ scene }: { scene: Scene }) {
   return <VirtualList {...list} renderItem={renderOrder} keyExtractor={keyOf} />;
 }
 
-const store = configStore([{ namespace: 'gallery', reducer: (state = null) => state }]);
 const loaders = { 页面持有: Held, 缓存: Cached };
 
 export default function LegacyLists() {

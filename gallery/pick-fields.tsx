@@ -7,26 +7,20 @@ import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { useFormValue } from '~/core/form/useFormValue';
 import { List } from '~/core/kit/List';
 import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
-import { dictCodeModule, loadCodes } from '~/core/pick/dictCodes';
+import { loadCodes } from '~/core/pick/dictCodes';
 import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
 import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/pick/FieldOrganizationPicker';
 import { FieldOrgPicker, FieldOrgPickerMultiple } from '~/core/pick/FieldOrgPicker';
-import { async2 } from '~/core/store/asyncThunk';
-import { configStore } from '~/core/store/configStore';
+import store from '~/shell/legacyStore';
 
 const levels = ['一般缺陷', '紧急缺陷', '严重缺陷'].map((name, at) => ({ value: `${at + 1}0`, name }));
 
-const fill = () => {
-  const store = configStore([{ namespace: 'async2', reducer: async2 }, dictCodeModule]);
-  store.dispatch(loadCodes.fulfilled(levels, '', 'FLAW_LEVEL'));
-  store.dispatch(loadCodes.fulfilled([], '', 'NONE'));
-  return store;
-};
+store.dispatch(loadCodes.fulfilled(levels, '', 'FLAW_LEVEL'));
+store.dispatch(loadCodes.fulfilled([], '', 'NONE'));
 
 const Values = () => <Text style={{ padding: 12 }}>{useFormValue(values => JSON.stringify(values, null, 1))}</Text>;
 
 export default function PickFields() {
-  const [store] = useState(fill);
   const [form] = useState(() => createForm({ initialValues: { orgs: { id: '1100,1200', name: '苏州分公司,南京分公司' }, leaderName: '王工' } }));
   return (
     <Provider store={store}>

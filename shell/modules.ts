@@ -1,3 +1,7 @@
+import { deviceHierarchyModule } from '~/core/equipment/deviceHierarchy';
+import { monitorDeviceModule } from '~/core/equipment/monitorDevice';
+import { orgActiveModule } from '~/core/people/activeOrg';
+import { organizationModule } from '~/core/people/organizationSlice';
 import { dictCodeModule } from '~/core/pick/dictCodes';
 import { authReduxModule } from '~/core/session/authFlow';
 import type { ReduxModule } from '~/core/store/AppStore';
@@ -8,6 +12,9 @@ import { measure } from '~/core/store/measure';
 import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
 import { resReducer, resSaga } from '~/core/store/res';
 import { resource } from '~/core/store/resource/resource';
+import { patrolModule } from '~/services/patrol/slice';
+import { servicesModule } from '~/services/registry/slice';
+import { repairModule } from '~/services/repair/slice';
 import { agreementModule } from './agreement/slice';
 
 /**
@@ -31,8 +38,15 @@ export const modules: readonly ReduxModule[] = [
     },
   },
   { namespace: 'measure', reducer: measure, ofUser: true },
+  deviceHierarchyModule,
+  servicesModule,
+  patrolModule,
+  repairModule,
   { namespace: 'async2', reducer: async2 },
   dictCodeModule,
+  organizationModule,
+  orgActiveModule,
   { namespace: 'locaton', reducer: locationReducer },
   { namespace: 'async', reducer: asyncReducer },
+  monitorDeviceModule,
 ];

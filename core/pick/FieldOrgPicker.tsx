@@ -1,41 +1,41 @@
-import { PickerField, type PickerFieldProps } from './PickerField';
-import { useOrganizationPicker, type PickableOrganization } from './treePickers';
+import { kindList, kindOf, kinds } from '~/core/people/kinds';
+import type { OrganizationNode } from '~/core/people/organizationKey';
+import { usePickOrganization, type OrganizationDescriptor } from '~/core/people/usePickOrganization';
 
-const kinds = {
-  USER: { letter: 'U', id: 'userNo', name: 'userName' },
-  DEPT: { letter: 'D', id: 'deptNo', name: 'deptName' },
-  ORG: { letter: 'O', id: 'orgNo', name: 'orgName' },
-} as const;
-type Kind = keyof typeof kinds;
+import { PickerField, type PickerFieldProps } from './PickerField';
+
+type FieldType = (typeof kindList)[number]['fieldType'];
 
 /** A person, department or organisation as forms hold it; several share one value, their parts joined by commas. */
 export interface OrganizationFieldValue {
   id: string;
   name: string;
-  type?: Kind;
+  type?: FieldType;
 }
 
 export interface FieldOrgPickerMultipleProps extends PickerFieldProps {
   /** What may be picked. */
-  type?: Kind;
+  type?: FieldType;
   multiple?: boolean;
 }
 
-function toValue(node: PickableOrganization): OrganizationFieldValue {
-  const type = (Object.keys(kinds) as Kind[]).find(kind => kinds[kind].letter === node.type) ?? 'ORG';
-  const { id, name } = kinds[type];
-  return { id: node[id] ?? '', name: node[name] ?? '', type };
+function toValue(node: OrganizationNode): OrganizationFieldValue {
+  const { no, name, fieldType } = kindOf(node.type) ?? kinds.org;
+  const record = node as Record<string, unknown>;
+  return { id: String(record[no] ?? ''), name: String(record[name] ?? ''), type: fieldType };
 }
 
-function toPickedKeys({ id, type }: OrganizationFieldValue, multiple: boolean): PickableOrganization[] | undefined {
-  const kind = type && kinds[type];
-  const ids = multiple ? id.split(',').filter(Boolean) : [id];
-  return kind && ids.map(one => ({ type: kind.letter, [kind.id]: one }));
+function toPicks({ id, name, type }: OrganizationFieldValue, multiple: boolean): OrganizationDescriptor[] | undefined {
+  const kind = kindList.find(({ fieldType }) => fieldType === type);
+  const piecesOf = (text: unknown) => (multiple ? String(text ?? '').split(',') : [String(text ?? '')]);
+  const ids = piecesOf(id);
+  const names = piecesOf(name);
+  return kind && ids.flatMap((no, at) => (no ? { type: kind.letter, [kind.no]: no, [kind.name]: names[at] || no } : []));
 }
 
 /** A row to pick people, departments or organisations in. */
 export function FieldOrgPickerMultiple({ type, multiple = false, ...props }: FieldOrgPickerMultipleProps) {
-  const pick = useOrganizationPicker();
+  const pick = usePickOrganization();
   return (
     <PickerField<OrganizationFieldValue>
       {...props}
@@ -43,8 +43,8 @@ export function FieldOrgPickerMultiple({ type, multiple = false, ...props }: Fie
       onOpen={(value, onChange) =>
         void pick({
           multiple,
-          pickable: type && kinds[type].letter,
-          defaultPickedKeys: value && toPickedKeys({ ...value, type: value.type ?? type }, multiple),
+          pickable: kindList.find(({ fieldType }) => fieldType === type)?.letter,
+          defaultPickedKeys: value && toPicks({ ...value, type: value.type ?? type }, multiple),
           onPicked: ({ nodes }) => {
             const [first, ...more] = nodes.map(toValue);
             if (!first) return;

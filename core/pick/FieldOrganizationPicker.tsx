@@ -1,23 +1,31 @@
 import { get } from 'react-hook-form';
 import { toPath } from '~/core/form/values';
 import { useFormInstance } from '~/core/form/Form';
+import { usePickDevice, type EarlierDevice, type PickDeviceOptions } from '~/core/equipment/usePickDevice';
+import { kindList } from '~/core/people/kinds';
+import { usePickOrganization, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
 import { FieldEntityPicker, type EntityFieldProps } from './FieldEntityPicker';
-import { useDevicePicker, useOrganizationPicker, type PickDeviceOptions, type PickOrganizationOptions } from './treePickers';
 
-/** Reads the ids that the form holds in the field that `nameMap` gives for `entityField`. */
-function useHeldIds({ nameMap, multiple = false, multipleSeparator = ',' }: EntityFieldProps) {
+type Held = Record<string, string | undefined>;
+
+/** Reads the records whose parts the form holds; `idField` is the record's field without which there is none. */
+function useHeldRecords({ nameMap, multiple = false, multipleSeparator = ',' }: EntityFieldProps) {
   const form = useFormInstance();
-  return (entityField: string) => {
-    const name = nameMap[entityField];
-    const held: unknown = name && get(form.getState().values, toPath(name));
-    const ids = typeof held === 'string' || typeof held === 'number' ? String(held) : '';
-    if (!ids) return undefined;
-    return multiple ? ids.split(multipleSeparator).filter(Boolean) : [ids];
+  return (idField: string): Held[] | undefined => {
+    const held = Object.entries(nameMap).map(([field, name]) => {
+      const value: unknown = name && get(form.getState().values, toPath(name));
+      const text = typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+      return { field, pieces: multiple ? text.split(multipleSeparator) : [text] };
+    });
+    const ids = held.find(({ field }) => field === idField)?.pieces ?? [];
+    const recordAt = (at: number): Held => Object.fromEntries(held.map(({ field, pieces }) => [field, pieces[at]]));
+    const records = ids.flatMap((id, at) => (id ? [recordAt(at)] : []));
+    return records.length ? records : undefined;
   };
 }
 
-const organizationKeys = [['userNo', 'U'], ['deptNo', 'D'], ['orgNo', 'O']] as const;
-const organizationNames = ['userName', 'deptName', 'orgName'];
+/** The likeliest first. */
+const nameFields = kindList.map(({ name }) => name).reverse();
 
 export interface FieldOrganizationPickerProps
   extends EntityFieldProps,
@@ -26,12 +34,12 @@ export interface FieldOrganizationPickerProps
 /** A row to pick people, departments or organisations in, whose parts the form holds as fields of their own. */
 export function FieldOrganizationPicker({ title, availableType, pickable, ...props }: FieldOrganizationPickerProps) {
   const { label = '组织', multiple = false, nameMap } = props;
-  const pick = useOrganizationPicker();
-  const heldIds = useHeldIds(props);
-  const [field, letter] = organizationKeys.find(([entityField]) => nameMap[entityField]) ?? [];
+  const pick = usePickOrganization();
+  const heldRecords = useHeldRecords(props);
+  const kind = kindList.findLast(({ no }) => nameMap[no]);
   return (
     <FieldEntityPicker
-      mayNameEntityFields={organizationNames}
+      mayNameEntityFields={nameFields}
       {...props}
       onPick={write =>
         void pick({
@@ -39,7 +47,8 @@ export function FieldOrganizationPicker({ title, availableType, pickable, ...pro
           availableType,
           pickable,
           multiple,
-          defaultPickedKeys: field && heldIds(field)?.map(id => `${letter}_${id}`),
+          defaultPickedKeys:
+            kind && heldRecords(kind.no)?.map(held => ({ ...held, type: kind.letter, [kind.name]: held[kind.name] || held[kind.no] })),
           onPicked: ({ nodes }) => write(nodes),
         })
       }
@@ -59,8 +68,8 @@ export interface FieldDevicePickerProps extends EntityFieldProps, Pick<PickDevic
 /** The same for devices. */
 export function FieldDevicePicker({ title, treeviewName, pickable, ...props }: FieldDevicePickerProps) {
   const { label = '设备', multiple = false } = props;
-  const pick = useDevicePicker();
-  const heldIds = useHeldIds(props);
+  const pick = usePickDevice();
+  const heldRecords = useHeldRecords(props);
   return (
     <FieldEntityPicker
       mayNameEntityFields={['name']}
@@ -71,7 +80,7 @@ export function FieldDevicePicker({ title, treeviewName, pickable, ...props }: F
           treeviewName,
           pickable,
           multiple,
-          defaultPickedDeviceIds: heldIds('entityId'),
+          defaultPickedDeviceIds: heldRecords('entityId') as EarlierDevice[] | undefined,
           onPicked: ({ nodes }) => write(nodes),
         })
       }

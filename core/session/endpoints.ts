@@ -35,7 +35,7 @@ export const askIsMfaEnabled = endpoint({
   take: entity(z.boolean()),
 });
 
-const UserRecord = z.object({
+export const UserRecord = z.object({
   userId: z.string(),
   userNo: z.string(),
   userName: z.string(),

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PickOrganization as default } from '~/core/people/PickOrganization';

@@ -1,0 +1,69 @@
+import { z, type ZodType } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { list, plain, simple } from '~/core/api/takes';
+import { SECURITY } from '~/core/session/endpoints';
+
+import { DeptInfo, OrgInfo, UserInfo, type OrganizationRecord } from './records';
+
+/** A call of the service gateway that takes one number and answers with one field. */
+const ask = <Payload>(method: string, argument: string, field: string, schema: ZodType<Payload>) =>
+  endpoint({
+    name: ['security', method],
+    via: 'olderService',
+    path: `security-openservice/security/${method}`,
+    send: (no: string) => ({ json: { [argument]: no } }),
+    take: plain(z.object({ [field]: schema }).transform(reply => reply[field] as Payload)),
+  });
+
+export const getOrg = ask('GetOrg', 'orgNo', 'orgInfo', OrgInfo);
+export const getDept = ask('GetDept', 'deptNo', 'deptInfo', DeptInfo);
+export const getUserByNo = ask('GetUser', 'userNo', 'userInfo', UserInfo);
+export const getUserById = ask('GetUserById', 'userId', 'userInfo', UserInfo);
+export const getOrgsByParent = ask('GetOrgsByParent', 'parentNo', 'orgInfos', z.array(OrgInfo));
+/** Of an organisation, those right under it; of a department, those below. */
+export const getDeptsByParent = ask('GetDeptsByParent', 'parentNo', 'deptInfos', z.array(DeptInfo));
+export const getDeptsByOrg = ask('GetDeptsByOrg', 'orgNo', 'deptInfos', z.array(DeptInfo));
+export const getUsersByOrg = ask('GetUsersByOrg', 'orgNo', 'userInfos', z.array(UserInfo));
+export const getUsersByDept = ask('GetUsersByDept', 'deptNo', 'userInfos', z.array(UserInfo));
+
+const seniors = {
+  seniorIdPairs: z
+    .array(z.object({ key: z.union([z.string(), z.number()]), value: z.string().nullish() }))
+    .nullish()
+    .transform(pairs => (pairs ?? []).map(({ key, value }) => `${value === 'Dept' ? 'D' : 'O'}_${key}`)),
+};
+
+/** A node found by its name. */
+export type OrganizationSearchResult = OrganizationRecord & {
+  /** The keys of those above it, the topmost first. */
+  seniorKeys: string[];
+};
+
+const search = (path: string, record: ZodType<OrganizationRecord & { seniorIdPairs: string[] }>) =>
+  endpoint({
+    name: ['security', path],
+    via: 'olderMicro',
+    path: `${SECURITY}/${path}/list/keyword`,
+    send: (keyword: string) => ({ body: new URLSearchParams({ keyword }).toString() }),
+    take: list(
+      record.transform(({ seniorIdPairs: seniorKeys, ...found }) => ({ ...found, seniorKeys }) as OrganizationSearchResult),
+    ),
+  });
+
+export const searchOrg = search('organization/org', OrgInfo.extend(seniors));
+export const searchDept = search('organization/dept', DeptInfo.extend(seniors));
+export const searchUser = search('user/simple', UserInfo.extend(seniors));
+
+export const postUserAvatar = endpoint({
+  name: 'user-avatar',
+  via: 'olderMicro',
+  path: `${SECURITY}/user/avatar/upload`,
+  send: ({ userId, file }: { userId: string; file: Blob }) => {
+    const body = new FormData();
+    body.append('userAvatarFile', file);
+    body.append('userId', userId);
+    return { body };
+  },
+  take: simple(),
+});

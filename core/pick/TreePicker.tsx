@@ -1,0 +1,131 @@
+import { useState, type ReactNode } from 'react';
+import { ActivityIndicator, ScrollView, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { Button } from '~/core/kit/Button';
+import { Icon } from '~/core/kit/Icon';
+import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { TouchableView } from '~/core/kit/TouchableView';
+import { TreeSearchOverlay, type TreeSearch } from '~/core/kit/tree/TreeSearchOverlay';
+import { useKeyboardShowing } from '~/core/kit/useKeyboardShowing';
+
+const MOST_HITS = 20;
+const BUTTON_HEIGHT = 35;
+
+/** The room that a picker's tree leaves below its last row for the "完成" button. */
+export function usePickerTreeInset() {
+  const { v_spacing_md } = useTheme();
+  return BUTTON_HEIGHT + 2 * v_spacing_md + useSafeAreaInsets().bottom;
+}
+
+interface TreePickerProps<D, Hit> {
+  onSearch: (text?: string, submitted?: boolean) => void;
+  /** Whether a search starts out hiding the rest of the tree. */
+  filterSearchResult?: boolean;
+  /** What the server found and the tree does not reach yet, drawn as `PendingHit`. */
+  hits: readonly Hit[];
+  renderHit: (hit: Hit) => ReactNode;
+  /** The button is there once something that can be handed over is picked. */
+  onComplete?: () => void;
+  isWaiting?: boolean;
+  /** The tree; without `filter` it shows everything. */
+  children: (search: Omit<TreeSearch<D>, 'filter'> & Partial<Pick<TreeSearch<D>, 'filter'>>) => ReactNode;
+}
+
+/** The screen of a picker that shows a tree: the search above it, what else was found beside it, and "完成" below. */
+export function TreePicker<D, Hit>({
+  onSearch,
+  filterSearchResult = true,
+  hits,
+  renderHit,
+  onComplete,
+  isWaiting,
+  children,
+}: TreePickerProps<D, Hit>) {
+  const styles = useThemedStyles(pickerStyles, []);
+  const [isFiltered, setFiltered] = useState(filterSearchResult);
+  const isKeyboardShowing = useKeyboardShowing();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <TreeSearchOverlay<D> onSearch={onSearch} onCancel={() => onSearch()} style={styles.screen}>
+      {({ filter, ...search }) => (
+        <>
+          {children({ ...search, filter: isFiltered ? filter : undefined })}
+          <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+            <View pointerEvents="box-none" style={styles.found}>
+              {search.searching && (
+                <TouchableView
+                  role="button"
+                  aria-label={isFiltered ? '显示全部' : '只看匹配项'}
+                  hitSlop={6}
+                  onPress={() => setFiltered(!isFiltered)}
+                  style={styles.toggle}
+                >
+                  <Icon type={LegacyIonicons} name={isFiltered ? 'ios-menu' : 'ios-funnel'} size={20} />
+                </TouchableView>
+              )}
+              {hits.length > 0 && (
+                <ScrollView style={styles.hits} contentContainerStyle={styles.hitList} keyboardShouldPersistTaps="handled">
+                  {hits.slice(0, MOST_HITS).map(renderHit)}
+                </ScrollView>
+              )}
+            </View>
+            {onComplete && !isKeyboardShowing && (
+              <Button
+                title="完成"
+                loading={isWaiting}
+                disabled={isWaiting}
+                onPress={onComplete}
+                style={[styles.complete, { marginBottom: bottom + styles.complete.marginVertical }]}
+              />
+            )}
+          </View>
+        </>
+      )}
+    </TreeSearchOverlay>
+  );
+}
+
+/** Something found that the tree does not reach yet; a tap loads the way to it. */
+export function PendingHit({ name, loading, onPress }: { name: string; loading: boolean; onPress: () => void }) {
+  const styles = useThemedStyles(pickerStyles, []);
+  const { brand_primary } = useTheme();
+  return (
+    <TouchableView role="button" onPress={onPress} style={styles.hit}>
+      <Text numberOfLines={2} style={styles.hitName}>
+        {name}
+      </Text>
+      {loading && <ActivityIndicator size="small" color={brand_primary} />}
+    </TouchableView>
+  );
+}
+
+const raised = { boxShadow: '0 1px 4px rgba(0,0,0,0.2)' };
+
+const pickerStyles = styleFactory(theme => ({
+  screen: { backgroundColor: theme.fill_base },
+  found: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'flex-start' },
+  toggle: {
+    margin: theme.h_spacing_sm,
+    padding: 8,
+    borderRadius: 18,
+    backgroundColor: theme.fill_base,
+    ...raised,
+  },
+  hits: { width: '35%', maxHeight: '100%', flexGrow: 0 },
+  hitList: { padding: theme.h_spacing_sm, gap: theme.v_spacing_sm },
+  hit: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 36,
+    paddingHorizontal: theme.h_spacing_sm,
+    paddingVertical: 4,
+    borderRadius: theme.radius_md,
+    backgroundColor: theme.fill_base,
+    ...raised,
+  },
+  hitName: { flex: 1, fontSize: theme.font_size_caption, color: theme.color_text_base },
+  complete: { height: BUTTON_HEIGHT, marginHorizontal: theme.h_spacing_lg, marginVertical: theme.v_spacing_md },
+}));

@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { useFunc } from '~/core/store/reactHooks';
+import { useSagaTask } from '~/core/store/tasks';
+
+const TYPING_PAUSE = 700;
+
+/** Shows what the server found, and may then go on, such as to load the way to it. */
+export type RemoteSearch<Hit> = (text: string, show: (hits: readonly Hit[]) => void) => Generator<unknown, void>;
+
+/**
+ * Asks the server once the user pauses, or at once for a submitted text. Each search ends the one before;
+ * without a text it ends, too, and its hits go.
+ */
+export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>) {
+  const task = useSagaTask();
+  const [hits, setHits] = useState<readonly Hit[]>([]);
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const turn = useRef(0);
+  useEffect(() => () => clearTimeout(pause.current), []);
+
+  const search = useFunc((text?: string, submitted = false) => {
+    clearTimeout(pause.current);
+    if (!text) {
+      turn.current += 1;
+      task.cancel();
+      setHits([]);
+      return;
+    }
+    const start = () => {
+      const own = ++turn.current;
+      // A cancelled task may still show something before it ends.
+      task.run(find, text, found => {
+        if (own === turn.current) setHits(found);
+      });
+    };
+    if (submitted) start();
+    else pause.current = setTimeout(start, TYPING_PAUSE);
+  });
+  return [search, hits] as const;
+}

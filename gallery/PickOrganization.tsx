@@ -1,0 +1,34 @@
+import { Stack } from 'expo-router';
+import { Suspense, use, type ReactNode } from 'react';
+import { Provider } from 'react-redux';
+
+import { Empty } from '~/core/kit/Empty';
+import { solidHeader } from '~/core/navigation/headers';
+import { PickOrganization } from '~/core/people/PickOrganization';
+import { signIn } from '~/core/session/signIn';
+import store from '~/shell/legacyStore';
+
+let signedIn: Promise<unknown> | undefined;
+
+function WhenSignedIn({ children }: { children: ReactNode }) {
+  use((signedIn ??= signIn({ userName: 'demo', password: 'demo1234' })));
+  return children;
+}
+
+/** What needs the store and somebody who is signed in. */
+export const SignedIn = ({ children }: { children: ReactNode }) => (
+  <Provider store={store}>
+    <Suspense fallback={<Empty loading />}>
+      <WhenSignedIn>{children}</WhenSignedIn>
+    </Suspense>
+  </Provider>
+);
+
+export default function PickOrganizationRoute() {
+  return (
+    <SignedIn>
+      <Stack.Screen options={solidHeader} />
+      <PickOrganization />
+    </SignedIn>
+  );
+}
