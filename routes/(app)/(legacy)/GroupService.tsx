@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { GroupService as default } from '~/services/registry/GroupService';
