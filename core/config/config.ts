@@ -80,6 +80,17 @@ export const WECHAT_AVAILABLE = true;
 
 export const AMAP_JS_APP_KEY = process.env.EXPO_PUBLIC_AMAP_JS_APP_KEY ?? '0'.repeat(32);
 export const AMAP_WEB_API_KEY = process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY ?? '0'.repeat(32);
+/** The map provider's web services, its pages for browsers, and the script that draws its maps. */
+export const AMAP_SERVICE_URL = process.env.EXPO_PUBLIC_AMAP_SERVICE_URL ?? origin;
+export const AMAP_PAGE_URL = process.env.EXPO_PUBLIC_AMAP_PAGE_URL ?? under(origin, '/map');
+export const AMAP_SCRIPT_URL = process.env.EXPO_PUBLIC_AMAP_SCRIPT_URL ?? 'https://webapi.amap.com/maps';
+
+/** Where recorded speech becomes text. */
+export const NLS_URL = process.env.EXPO_PUBLIC_NLS_URL ?? origin;
+
+/** Stored files lie at `<bucket>.<region>.<domain>`. */
+export const DEFAULT_OSS_REGION = process.env.EXPO_PUBLIC_OSS_REGION ?? 'oss-local';
+export const DEFAULT_OSS_DOMAIN = process.env.EXPO_PUBLIC_OSS_DOMAIN ?? 'storage.invalid';
 
 // The default is the public half of the local back end's demo key pair.
 const publicKey = process.env.EXPO_PUBLIC_PUB_KEY ??

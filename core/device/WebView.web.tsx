@@ -6,7 +6,7 @@ type Report<Name extends 'onNavigationStateChange' | 'onShouldStartLoadWithReque
   Parameters<NonNullable<WebViewProps[Name]>>[0];
 
 /** The phone's web view as a frame. Of a page from another host it knows neither title nor address. */
-export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Ref<Pick<SystemWebView, 'reload'>> }) {
+export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Ref<Pick<SystemWebView, 'reload' | 'postMessage'>> }) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [opened, setOpened] = useState(0);
   const [loading, setLoading] = useState(true);
@@ -18,6 +18,7 @@ export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Re
       setLoading(true);
       setOpened(count => count + 1);
     },
+    postMessage: message => frame.current?.contentWindow?.postMessage(message, '*'),
   }), []);
 
   function report(state: { url: string; title: string; loading: boolean }) {

@@ -1,5 +1,5 @@
 import { Alert } from './alert';
-import type { PermissionName, PermissionStatus } from './permissions';
+import type { PermissionName, PermissionReason, PermissionStatus } from './permissions';
 
 const names: Partial<Record<PermissionName, string>> = {
   ACCESS_FINE_LOCATION: 'geolocation',
@@ -15,6 +15,9 @@ export async function checkPermission(name: PermissionName): Promise<PermissionS
     return 'unavailable';
   }
 }
+
+/** The browser asks by itself, once the page uses what it guards. */
+export const requestPermission = async (_name: PermissionName, _reason: PermissionReason) => true;
 
 /** No page can open the browser's settings. */
 export const openAppSettings = async () => Alert.alert('', '请在浏览器的网站设置中更改权限');

@@ -49,6 +49,7 @@ const NewAppLayout = stackLayout({
   'alarm/[id]/index': '告警详情',
   'pdom/wiring/[id]/index': '一次图',
   'camera-monitor/index': '',
+  '(common)/MapNavigation': { headerShown: false },
 });
 
 export default NewAppLayout;

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { MapNavigation as default } from '~/core/map/MapNavigation';
