@@ -1,6 +1,7 @@
 import { use } from 'react';
 import type { FieldValues } from 'react-hook-form';
 
+import { FieldDevicePicker as FieldDevice } from '~/core/equipment/FieldDevicePicker';
 import { List } from '~/core/kit/List';
 import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
 import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/pick/FieldOrganizationPicker';
@@ -22,7 +23,9 @@ const fields = {
   code: FieldDictCodePicker,
   /** A person, department or organisation, as one value. */
   person: FieldOrgPickerMultiple,
-  /** The same, and a device, as the fields that `nameMap` names. */
+  /** A device, as one value. */
+  equipment: FieldDevice,
+  /** Both as the fields that `nameMap` names. */
   organization: FieldOrganizationPicker,
   device: FieldDevicePicker,
   /** Draws its control by its own `children`. */

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
 import { Picker, type PickerProps } from '~/core/form/Picker';
+import type { FieldInput } from '~/core/form/useFieldInput';
 
 /** What every row with a picker box takes; whatever else it is given goes to the box. */
 export interface PickerFieldProps
@@ -9,7 +10,7 @@ export interface PickerFieldProps
 
 interface Props<Value> extends PickerFieldProps {
   textOf: (value: Value | undefined) => PickerProps['value'];
-  onOpen: (value: Value | undefined, onChange: (value: Value) => void) => void;
+  onOpen: (value: Value | undefined, onChange: (value: Value) => void, input: FieldInput['input']) => void;
   /** Draws the row's content, with or without the box. */
   children?: (renderPicker: () => ReactNode) => ReactNode;
 }
@@ -36,7 +37,7 @@ export const PickerField = <Value,>({
           {...box}
           style={contentStyle}
           value={textOf(value)}
-          onPress={() => onOpen(value, input.onChange)}
+          onPress={() => onOpen(value, input.onChange, input)}
           onFocus={event => {
             input.onFocus();
             onFocus?.(event);

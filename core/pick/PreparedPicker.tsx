@@ -36,7 +36,12 @@ export function PreparedPicker<Options extends Preparation>({
       {!initializer || initialized || isPrepared ? (
         children(options)
       ) : (
-        <Empty loading={!isFailed} error={isFailed ? (error ?? '初始化失败') : undefined} onRetry={reset} />
+        <Empty
+          title={isFailed ? '初始化失败' : '初始化中'}
+          loading={!isFailed}
+          error={isFailed ? error : undefined}
+          onRetry={reset}
+        />
       )}
     </>
   );

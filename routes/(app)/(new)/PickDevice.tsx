@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PickDevice as default } from '~/core/equipment/PickDevice';

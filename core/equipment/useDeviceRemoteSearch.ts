@@ -1,0 +1,46 @@
+import { call as run } from 'typed-redux-saga';
+
+import { call } from '~/core/api/call';
+import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
+import { useRemoteSearch } from '~/core/pick/useRemoteSearch';
+import { AuthSelector } from '~/core/session/auth';
+import type { RootState } from '~/core/store/AppStore';
+import { useAppShallowEqualSelector, useAppStore } from '~/core/store/hooks';
+
+import { DeviceSelector } from './deviceHierarchy';
+import { searchDevice, type DeviceSearchResult } from './endpoints';
+import { loadDevicePath } from './loadDevicePath';
+
+/**
+ * Looks for names on the server, and loads the way to whatever is found, so that it appears in the tree.
+ * Gives the search, the devices that are still out of the tree's reach, and whether there may be more.
+ */
+export function useDeviceRemoteSearch(treeviewName: string) {
+  const { getState } = useAppStore();
+  const messageKey = useMessageKey();
+  const isOutOfReach = (state: RootState) => (device: DeviceSearchResult) =>
+    DeviceSelector.lackingNodeKey(state, treeviewName, device.pathIds) !== undefined;
+
+  const [search, hits, isSearching] = useRemoteSearch<DeviceSearchResult>(function* (text, show) {
+    const userName = AuthSelector.user(getState())?.userNo;
+    if (!userName) return;
+    let found: DeviceSearchResult[];
+    try {
+      found = yield* run(() => call(searchDevice, { searchName: text, userName }));
+    } catch {
+      return; // What is loaded can still be searched.
+    }
+    const pending = found.filter(isOutOfReach(getState()));
+    show(pending);
+    for (const { pathIds } of pending) {
+      try {
+        yield* loadDevicePath(treeviewName, pathIds);
+      } catch (error) {
+        // Without a connection all of them fail alike.
+        notifyError(error, { messageKey });
+      }
+    }
+  });
+  const pending = useAppShallowEqualSelector(state => hits.filter(isOutOfReach(state)));
+  return [search, pending, isSearching] as const;
+}
