@@ -16,11 +16,14 @@ const rows: Row[] = [
   { label: '客户单位', control: 'organization', availableType: 'O', pickable: 'O', multiple: true, nameMap: { orgNo: 'orgNo', orgName: 'orgName' }, placeHolder: '请选择' },
 ];
 
+/** The second one has left the company, and the service knows them no more. */
+const initialValues = { members: { id: 'KV0030,KV9999', name: '早先选的人,已离职的人' } };
+
 const Values = () => <Text style={{ padding: 12 }}>{useFormValue(values => JSON.stringify(values, null, 1))}</Text>;
 
 /** Rows that pick people, departments and organisations from the demo tree. */
 export default function PickPeople() {
-  const [form] = useState(() => createForm({ initialValues: {} }));
+  const [form] = useState(() => createForm({ initialValues }));
   return (
     <SignedIn>
       <Form form={form}>

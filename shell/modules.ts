@@ -2,6 +2,7 @@ import { deviceHierarchyModule } from '~/core/equipment/deviceHierarchy';
 import { monitorDeviceModule } from '~/core/equipment/monitorDevice';
 import { orgActiveModule } from '~/core/people/activeOrg';
 import { organizationModule } from '~/core/people/organizationSlice';
+import { userInfoModule } from '~/core/people/userInfo';
 import { dictCodeModule } from '~/core/pick/dictCodes';
 import { authReduxModule } from '~/core/session/authFlow';
 import type { ReduxModule } from '~/core/store/AppStore';
@@ -15,6 +16,7 @@ import { resource } from '~/core/store/resource/resource';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { repairModule } from '~/services/repair/slice';
+import { scanLoginReducer } from '~/services/ScanLogin/slice';
 import { agreementModule } from './agreement/slice';
 
 /**
@@ -46,7 +48,9 @@ export const modules: readonly ReduxModule[] = [
   dictCodeModule,
   organizationModule,
   orgActiveModule,
+  userInfoModule,
   { namespace: 'locaton', reducer: locationReducer },
   { namespace: 'async', reducer: asyncReducer },
+  { namespace: 'scanLogin', reducer: scanLoginReducer },
   monitorDeviceModule,
 ];

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
 import { useUnnormalizeParams } from '~/core/navigation/navigation';
@@ -101,7 +102,7 @@ function Picker({
     return [...new Set(parents)];
   });
 
-  const [search, hits] = useOrganizationRemoteSearch(availableType);
+  const [search, hits, isSearching] = useOrganizationRemoteSearch(availableType);
   const keepRow = useCallback<TransformRow>(
     (row, parent) => {
       const isTooDeep = getOrganizationTypeIndex(row.data!.type)! > getOrganizationTypeIndex(availableType)!;
@@ -141,6 +142,7 @@ function Picker({
             <OrganizationTreeNode {...row} match={searchText} disabled={row.node.disabled || !isPickable(row.node, pickable)} />
           )}
           contentContainerStyle={{ paddingBottom: inset }}
+          {...(isSearching && { ListEmptyComponent: <Empty loading /> })}
         />
       )}
     </TreePicker>

@@ -1,4 +1,4 @@
-import { queryOptions } from '@tanstack/react-query';
+import { queryOptions, type FetchQueryOptions } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
@@ -37,12 +37,10 @@ export const queryPrincipalOrgs = (appCode: string) =>
 
 /** The queries that together give what is right below a node. */
 export function getChildrenQueries(node: SecurityRecord) {
-  switch (node.type) {
-    case 'org':
-      return [...(isLeafOrg(node) ? [] : [queryOrgsOfOrg(node.orgNo)]), queryDeptsOfOrg(node.orgNo)];
-    case 'dept':
-      return [queryDeptsOfDept(node.deptNo), queryUsersOfDept(node.deptNo)];
-    default:
-      return [];
-  }
+  const queries =
+    node.type === 'org' ? [...(isLeafOrg(node) ? [] : [queryOrgsOfOrg(node.orgNo)]), queryDeptsOfOrg(node.orgNo)]
+    : node.type === 'dept' ? [queryDeptsOfDept(node.deptNo), queryUsersOfDept(node.deptNo)]
+    : [];
+  // Each gives one kind of record, and whoever asks for them all takes any.
+  return queries as FetchQueryOptions<SecurityRecord[]>[];
 }

@@ -28,11 +28,11 @@ function findByName(text: string, availableType: OrganizationLetter) {
 
 /**
  * Looks for names on the server, down to a kind, and loads the way to whatever is found, so that it appears
- * in the tree. Gives the search, and the hits that are still out of the tree's reach.
+ * in the tree. Gives the search, the hits that are still out of the tree's reach, and whether there may be more.
  */
 export function useOrganizationRemoteSearch(availableType: OrganizationLetter = 'U') {
   const { dispatch, getState } = useAppStore();
-  const [search, hits] = useRemoteSearch<OrganizationSearchResult>(function* (text, show) {
+  const [search, hits, isSearching] = useRemoteSearch<OrganizationSearchResult>(function* (text, show) {
     let found: OrganizationSearchResult[];
     try {
       found = (yield* call(findByName, text, availableType)).flat();
@@ -49,5 +49,5 @@ export function useOrganizationRemoteSearch(availableType: OrganizationLetter = 
     }
   });
   const pending = useAppShallowEqualSelector(state => hits.filter(isOutOfReach(state)));
-  return [search, pending] as const;
+  return [search, pending, isSearching] as const;
 }

@@ -126,6 +126,6 @@ const pickerStyles = styleFactory(theme => ({
     backgroundColor: theme.fill_base,
     ...raised,
   },
-  hitName: { flex: 1, fontSize: theme.font_size_caption, color: theme.color_text_base },
-  complete: { height: BUTTON_HEIGHT, marginHorizontal: theme.h_spacing_lg, marginVertical: theme.v_spacing_md },
+  hitName: { flex: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
+  complete: { height: BUTTON_HEIGHT, minHeight: BUTTON_HEIGHT, marginHorizontal: theme.h_spacing_lg, marginVertical: theme.v_spacing_md },
 }));

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
+import { noop } from '~/core/store/basics';
 import { useFunc } from '~/core/store/reactHooks';
 import { useSagaTask } from '~/core/store/tasks';
 
@@ -10,17 +11,19 @@ export type RemoteSearch<Hit> = (text: string, show: (hits: readonly Hit[]) => v
 
 /**
  * Asks the server once the user pauses, or at once for a submitted text. Each search ends the one before;
- * without a text it ends, too, and its hits go.
+ * without a text it ends, too, and its hits go. Gives the search, the hits, and whether there may be more.
  */
 export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>) {
   const task = useSagaTask();
   const [hits, setHits] = useState<readonly Hit[]>([]);
+  const [isSearching, setSearching] = useState(false);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   const turn = useRef(0);
   useEffect(() => () => clearTimeout(pause.current), []);
 
   const search = useFunc((text?: string, submitted = false) => {
     clearTimeout(pause.current);
+    setSearching(!!text);
     if (!text) {
       turn.current += 1;
       task.cancel();
@@ -30,12 +33,12 @@ export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>) {
     const start = () => {
       const own = ++turn.current;
       // A cancelled task may still show something before it ends.
-      task.run(find, text, found => {
-        if (own === turn.current) setHits(found);
-      });
+      const ifCurrent = (tell: () => void) => own === turn.current && tell();
+      const running = task.run(find, text, found => ifCurrent(() => setHits(found)));
+      running.toPromise().catch(noop).finally(() => ifCurrent(() => setSearching(false)));
     };
     if (submitted) start();
     else pause.current = setTimeout(start, TYPING_PAUSE);
   });
-  return [search, hits] as const;
+  return [search, hits, isSearching] as const;
 }
