@@ -1,6 +1,6 @@
 import '~/core/list/testing';
 import { act, render, screen, userEvent, within } from '@testing-library/react-native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { DeviceEventEmitter, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { OverlayHost } from '~/core/state/Overlay';
@@ -44,7 +44,9 @@ let shown: FilterValue;
 function Screen(props: Partial<FilterPanelSheetProps>) {
   const [open, setOpen] = useState(true);
   const [value, setValue] = useState<FilterValue>({ state: 'n', gone: 'x' });
-  shown = value;
+  useEffect(() => {
+    shown = value;
+  }, [value]);
   return (
     <SafeAreaProvider initialMetrics={{ frame: { x: 0, y: 0, width: 390, height: 844 }, insets: { top: 0, right: 0, bottom: 0, left: 0 } }}>
       <OverlayHost>
