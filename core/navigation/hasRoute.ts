@@ -1,10 +1,10 @@
 let paths: Set<string> | undefined;
 
-/** Each file's path as it is spelled, and without the groups, which addresses may leave out. */
-const pathsOf = (file: string) => {
-  const path = file.replace(/^\.\//, '').replace(/(^|\/)(index|_layout)\.tsx$|\.tsx$/, '');
-  return [path, path.replace(/\([^/]*\)(\/|$)/g, '')];
-};
+/** A file's path as it is spelled, and without the groups, which addresses may leave out. */
+function pathsOf(file: string) {
+  const parts = file.replace(/\.tsx$/, '').split('/').filter(part => !['.', 'index', '_layout'].includes(part));
+  return [parts, parts.filter(part => !part.startsWith('('))].map(names => names.join('/'));
+}
 
 /**
  * Whether the app has a screen of this name or path, such as "Monitor" or "/alarm/history?kind=1".

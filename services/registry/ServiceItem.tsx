@@ -13,10 +13,12 @@ export interface ServiceItemProps extends Omit<TouchableViewProps, 'children'> {
 }
 
 /** The tile of a service. */
-export function ServiceItem({ name, iconSource, badge, nameStyle, style, ...props }: ServiceItemProps) {
+export function ServiceItem({ name, iconSource, badge, nameStyle, style, disabled, ...props }: ServiceItemProps) {
   const styles = useThemedStyles(itemStyles, []);
+  // A disabled button would disable the badge in it as well.
+  const presses = disabled ? { onPress: undefined, onLongPress: undefined } : props.onPress && { role: 'button' as const };
   return (
-    <TouchableView role={props.onPress && !props.disabled ? 'button' : undefined} {...props} style={StyleSheet.compose<ViewStyle>(styles.tile, style)}>
+    <TouchableView {...props} {...presses} style={StyleSheet.compose<ViewStyle>(styles.tile, style)}>
       <View style={styles.icon}>
         <Image source={iconSource} style={styles.picture} resizeMode="contain" />
       </View>

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EntrypointPage as default } from '~/new-app/main/EntrypointPage';
