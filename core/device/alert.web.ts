@@ -34,6 +34,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
     const button = element('button', `${styles.button}; color:${colors[style]}`, text);
     button.type = 'button';
     button.onclick = () => close(() => onPress?.());
+    button.autofocus = style === 'cancel'; // a second Enter must not confirm
     row.append(button);
   }
   if (title) panel.append(element('h2', styles.title, title));
@@ -53,7 +54,6 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
   };
   document.body.append(dialog);
   dialog.showModal();
-  (row.lastElementChild as HTMLElement).focus();
 }
 
 export const Alert: Pick<AlertStatic, 'alert'> = { alert };

@@ -27,7 +27,7 @@ export function Notification({ notice, onClose }: { notice: Notice; onClose: () 
         {typeof progress === 'number' && Number.isFinite(progress) && <Bar done={progress} />}
       </Pressable>
       {canCancel ? (
-        <Pressable accessibilityRole="button" accessibilityLabel="关闭" hitSlop={12} onPress={onClose}>
+        <Pressable accessibilityRole="button" accessibilityLabel="关闭" hitSlop={8} style={styles.close} onPress={onClose}>
           <LegacyIonicons name="md-close" size={24} color={appThemeOverrides.brand_error} />
         </Pressable>
       ) : null}
@@ -61,6 +61,7 @@ function EndlessBar() {
   );
 }
 
+const boxShadow = '0 2px 8px rgba(0, 0, 0, 0.25)';
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   card: {
@@ -69,8 +70,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 10,
     borderRadius: 8,
-    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.25)',
+    boxShadow,
   },
+  // On white, to be seen above any screen.
+  close: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center', backgroundColor: 'white', boxShadow },
   title: { flex: 1, fontSize: 15, fontWeight: '600', color: 'white' },
   text: { fontSize: 13, lineHeight: 18, color: 'white' },
   track: { flex: 1, height: 4, borderRadius: 2, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.35)' },
