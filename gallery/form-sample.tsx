@@ -23,6 +23,7 @@ export const groups: Record<string, Row[]> = {
     { label: '工作单位', name: 'unit', placeholder: '请输入', rules: { ...must, range: [0, 20] } },
     { label: '工作负责人', name: 'leader', control: 'person', type: 'USER', rules: must },
     { label: '负责人电话', name: 'phone', placeholder: '请输入', keyboardType: 'phone-pad', rules: { ...must, type: 'phone' } },
+    { label: '工作班成员', name: 'members', control: 'person', type: 'USER', multiple: true, placeHolder: '请选择' },
     { label: '工作班人数', name: 'count', placeholder: '请输入', keyboardType: 'numeric', extra: '人', rules: { type: 'positiveInteger', range: [1, 50] } },
     { label: '工作地点', name: 'place', placeholder: '请输入', rules: must },
     { label: '工作内容', name: 'task', multiline: true, placeholder: '请输入，不超过 200 字', rules: { ...must, range: [0, 200] } },
