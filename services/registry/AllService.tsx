@@ -82,7 +82,15 @@ export function AllService() {
           <CommonTabView
             routes={groups.map(group => ({ key: group.key, title: group.module.name, group }))}
             defaultIndex={Math.max(0, groups.findIndex(({ key }) => key === defaultGroupKey))}
-            renderTabBar={props => <CommonTabBar {...props} scrollEnabled tabStyle={styles.tab} indicatorType="arrow" />}
+            renderTabBar={props => (
+              <CommonTabBar
+                {...props}
+                scrollEnabled
+                tabStyle={styles.tab}
+                indicatorType="arrow"
+                indicatorPosition={groups.length > 1 ? 'bottom' : 'none'}
+              />
+            )}
             renderScene={({ route }) => (
               <ScrollView contentContainerStyle={styles.scene}>
                 <ServiceBar sections={barSections(route.group)} renderItem={({ item }) => tile(keyOfItem(item))} />

@@ -1,4 +1,5 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
+import { registerServicePermissions } from '~/core/people/withAuthCheck';
 import { AuthSelector } from '~/core/session/auth';
 import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
 
@@ -55,3 +56,6 @@ export const servicesModule: ReduxModule = {
   reducer: servicesReducer,
   persist: { key: 'services', version: 2, whitelist: ['mine'] },
 };
+
+// Screens ask by their service's key. The registry loads when the first one does.
+registerServicePermissions(key => (require('./registry') as typeof import('./registry')).getServiceModule(key).permission);

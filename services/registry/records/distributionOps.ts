@@ -1,3 +1,6 @@
+import { meterArchiveQRCodeHandler, meterReadQRCodeHandler } from '~/services/meter-archive/labelHandlers';
+import { PatrolServiceItem } from '~/services/patrol/PatrolServiceItem';
+import { RepairServiceItem } from '~/services/repair/RepairServiceItem';
 import type { GroupModule, ServiceModule } from '../serviceModule';
 
 export const DistributionOpsModule: GroupModule = {
@@ -29,11 +32,13 @@ export const CheckInModule: ServiceModule = {
 export const PatrolModule: ServiceModule = {
   key: 'Patrol', name: '巡视', section: 'task', route: 'PatrolTaskList', permission: '/tourTaskReport/tourReprotInit.htm',
   displayIconSource: require('../../patrol/img/ic_patrol.png'),
+  renderServiceItem: PatrolServiceItem,
 };
 
 export const RepairModule: ServiceModule = {
   key: 'Repair', name: '抢修', section: 'task', route: 'Repair', permission: '/repair/init.htm',
   displayIconSource: require('../../repair/img/ic_repair.png'),
+  renderServiceItem: RepairServiceItem,
 };
 
 export const FlawModule: ServiceModule = {
@@ -76,7 +81,8 @@ export const CameraMonitorService: ServiceModule = {
 };
 
 export const MeterReadService: ServiceModule = {
-  key: 'MeterScan', name: '扫码读表', section: 'monitor', href: { pathname: 'CommonScan' },
+  key: 'MeterScan', name: '扫码读表', section: 'monitor',
+  href: { pathname: 'CommonScan', params: { handler: meterReadQRCodeHandler, title: '扫码读表' } },
   permission: '/monitoringDetail/monitoringInTreeInit.htm',
   displayIconSource: require('../../img/ic_meter_scan.png'),
 };
@@ -171,7 +177,8 @@ export const MeterManagerService: ServiceModule = {
 };
 
 export const MeterArchiveService: ServiceModule = {
-  key: 'Archive', name: '扫码建档', section: 'ops', href: { pathname: 'CommonScan' },
+  key: 'Archive', name: '扫码建档', section: 'ops',
+  href: { pathname: 'CommonScan', params: { handler: meterArchiveQRCodeHandler, title: '扫码建档' } },
   permission: '/qvz/devtree/webDevTreeManage.faces?treeViewName=MonitorManageTree&appToken=',
   displayIconSource: require('../../img/ic_archive.png'),
 };

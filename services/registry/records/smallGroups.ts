@@ -58,7 +58,7 @@ export const AccountModule: ServiceModule = {
 };
 
 export const CostManageModule: ServiceModule = {
-  key: 'CostManage', name: '费用管理', group: 'IndustrialPark', section: 'prepay', route: '/cost-manage',
+  type: 'service', key: 'CostManage', name: '费用管理', group: 'IndustrialPark', section: 'prepay', route: '/cost-manage',
   permission: '/app/bill.htm',
   displayIconSource: require('../../Account/img/ic_account.png'),
 };

@@ -1,0 +1,29 @@
+import { useCallback } from 'react';
+import { call } from 'typed-redux-saga';
+import { z } from 'zod';
+import { call as request } from '~/core/api/call';
+import { endpoint } from '~/core/api/endpoint';
+import { plain } from '~/core/api/takes';
+import { useSagaTask } from '~/core/store/tasks';
+
+const checkUserAuth = endpoint({
+  name: 'ticket-permission',
+  via: 'olderMicro',
+  path: 'apply-common-microservice-business/apply/common/checkUserAuth',
+  send: (uuid: string) => ({ body: new URLSearchParams({ uuid }).toString() }),
+  take: plain(z.object({ result: z.boolean() })),
+});
+
+function* check(uuid: string, callback: (mayAct: boolean) => void) {
+  const { result } = yield* call(() => request(checkUserAuth, uuid));
+  callback(result);
+}
+
+/**
+ * Asks whether the user may act on a ticket at its present step. The next question takes the place of one
+ * that is still open, and leaving the screen drops it.
+ */
+export function useTaskPermissionCheck() {
+  const { run } = useSagaTask();
+  return useCallback((...question: Parameters<typeof check>) => void run(check, ...question), [run]);
+}
