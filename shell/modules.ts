@@ -16,7 +16,7 @@ import { resource } from '~/core/store/resource/resource';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { repairModule } from '~/services/repair/slice';
-import { scanLoginReducer } from '~/services/ScanLogin/slice';
+import { scanLoginModule } from '~/services/ScanLogin/slice';
 import { agreementModule } from './agreement/slice';
 
 /**
@@ -51,6 +51,6 @@ export const modules: readonly ReduxModule[] = [
   userInfoModule,
   { namespace: 'locaton', reducer: locationReducer },
   { namespace: 'async', reducer: asyncReducer },
-  { namespace: 'scanLogin', reducer: scanLoginReducer },
+  scanLoginModule,
   monitorDeviceModule,
 ];

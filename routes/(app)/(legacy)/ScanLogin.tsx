@@ -1,1 +1,4 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+import { mapNavigation } from '~/core/store/mapNavigation';
+import { ScanLogin } from '~/services/ScanLogin/ScanLogin';
+
+export default mapNavigation(ScanLogin);

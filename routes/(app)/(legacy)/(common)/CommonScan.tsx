@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CommonScan as default } from '~/core/scan/CommonScan';
