@@ -1,6 +1,7 @@
 import { useCallback, useRef, useState, type ReactNode } from 'react';
-import { View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { SpeechRecognizerOverlayer, type SpeechRecognizerOverlayerProps } from '~/core/speech/SpeechRecognizerOverlayer';
 import { useFunc } from '~/core/store/reactHooks';
 import type { TreeNodeFilter } from '~/core/tree/descriptor';
 import { getMatchResult } from '~/core/tree/matchTree';
@@ -26,7 +27,9 @@ export interface TreeSearch<D = unknown> extends Search {
   onNodeExpand: () => void;
 }
 
-export interface TreeSearchOverlayProps<D = unknown> extends Omit<ViewProps, 'children'> {
+type OverlayProps = Omit<SpeechRecognizerOverlayerProps, 'children' | 'onRecognize' | 'onStartRecognizer' | 'hideFollowKeyboard'>;
+
+export interface TreeSearchOverlayProps<D = unknown> extends OverlayProps {
   /** `submitted` tells a finished search from one that is being typed. */
   onSearch?: (text: string, submitted?: boolean) => void;
   onCancel?: () => void;
@@ -41,7 +44,7 @@ function withMatches<D>(search: Search, tree: TreeState<D> | undefined): Search 
 }
 
 /** A search bar above a tree: it narrows the tree to the nodes whose names hold the text, and opens the way to them. */
-export function TreeSearchOverlay<D = unknown>({ onSearch, onCancel, contentContainerStyle, children, style, ...props }: TreeSearchOverlayProps<D>) {
+export function TreeSearchOverlay<D = unknown>({ onSearch, onCancel, contentContainerStyle, children, ...props }: TreeSearchOverlayProps<D>) {
   const [state, setState] = useState<Search>({ searching: false, expandControlled: false });
   const tree = useRef<TreeState<D>>(undefined);
 
@@ -60,9 +63,8 @@ export function TreeSearchOverlay<D = unknown>({ onSearch, onCancel, contentCont
   const { matchedPathKeySet: matched } = state;
   const filter = useCallback<TreeNodeFilter<D>>(node => !matched || matched.has(node.key), [matched]);
 
-  // Voice input goes around both, and hands its text to `search` as submitted.
   return (
-    <View {...props} style={StyleSheet.compose<ViewStyle>(styles.fill, style)}>
+    <SpeechRecognizerOverlayer {...props} hideFollowKeyboard onStartRecognizer={writeDigits} onRecognize={search}>
       <SearchBar
         value={state.searchText ?? ''}
         onChangeText={text => search(text)}
@@ -76,9 +78,12 @@ export function TreeSearchOverlay<D = unknown>({ onSearch, onCancel, contentCont
       <View style={StyleSheet.compose<ViewStyle>(styles.fill, contentContainerStyle)}>
         {children({ ...state, onTreeStateChange, filter, onNodeExpand })}
       </View>
-    </View>
+    </SpeechRecognizerOverlayer>
   );
 }
+
+/** Names are written with digits, also when their numbers are spoken. */
+const writeDigits = () => ({ enable_inverse_text_normalization: true });
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
