@@ -4,12 +4,16 @@ import { Generations } from '~/core/navigation/Generations';
 import { useSession } from '~/core/session/Session';
 import { useAppSelector } from '~/core/store/hooks';
 import { AgreementSelector, AgreementSignedStatus } from './agreement/slice';
+import { ApmHandler } from './ApmHandler';
+import { HomeKeeper } from './IndexPage';
 
 /** Nobody gets past here without a consent to the current agreements and a session, at any moment. */
 export const AppLayout = () => (
   <AgreementProvider>
+    <ApmHandler />
     <AuthProvider>
       <Generations />
+      <HomeKeeper />
     </AuthProvider>
   </AgreementProvider>
 );

@@ -1,4 +1,4 @@
-import { router, useNavigation as useScreen } from 'expo-router';
+import { type Href, router, useNavigation as useScreen } from 'expo-router';
 import type { BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { type ComponentType, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
@@ -56,10 +56,17 @@ function dispatch(action: NavigationAction) {
   if (action.type === NAVIGATE) router.dismissTo(hrefOf(action));
 }
 
+let home: Href = '/';
+
+/** From a legacy screen "/" leads to the legacy home, whichever the user's own is. */
+export function setHome(href: Href) {
+  home = href;
+}
+
 /** A screen opened by its address has nothing beneath it: the way back is the home. */
 export function goBack() {
   if (router.canGoBack()) router.back();
-  else router.replace('/');
+  else router.replace(home);
 }
 
 export function useNavigation(): LegacyNavigation {
