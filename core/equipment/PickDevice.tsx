@@ -3,12 +3,10 @@ import { useMemo, useRef, useState } from 'react';
 import { Empty } from '~/core/kit/Empty';
 import { CommonTreeNode } from '~/core/kit/tree/CommonTreeNode';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
-import { useComplete } from '~/core/pick/pickerAnswer';
 import { PreparedPicker } from '~/core/pick/PreparedPicker';
-import { PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
+import { isPickable, PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
 import { useSagaTask } from '~/core/store/tasks';
-import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 
 import { DeviceSelector, type Treeview } from './deviceHierarchy';
 import { DefaultTreeviewName, type DeviceNode } from './deviceNode';
@@ -55,11 +53,6 @@ function FoundDevice({ treeviewName, device: { name, pathIds } }: { treeviewName
   // The store shows what a task fails with.
   return <PendingHit name={name} loading={isLoading} onPress={() => task.run(loadDevicePath, treeviewName, pathIds)} />;
 }
-
-const isPickable = (node: TreeNodeState<DeviceNode>, pickable: PickDeviceOptions['pickable']) => {
-  if (typeof pickable === 'function') return pickable(node);
-  return pickable === undefined || [pickable].flat().includes(node.data!.className);
-};
 
 interface PickerProps extends PickDeviceOptions {
   complete: (result: PickedDevices) => void;
@@ -123,7 +116,7 @@ function Picker({
             setPicked(nextSelectedKeys);
           }}
           renderNode={row => {
-            const canPick = isPickable(row.node, pickable);
+            const canPick = isPickable(row.node, row.node.data!.className, pickable);
             if (renderNode) return renderNode({ ...row, pickable: canPick, match: searchText });
             return <CommonTreeNode {...row} match={searchText} disabled={row.node.disabled || !canPick} />;
           }}
@@ -136,11 +129,8 @@ function Picker({
 }
 
 /** Lets the user pick devices of one of the device trees. Opened with `usePickDevice`. */
-export function PickDevice() {
-  const complete = useComplete<PickedDevices>();
-  return (
-    <PreparedPicker<PickDeviceOptions> title="设备选择">
-      {options => <Picker {...options} complete={complete} />}
-    </PreparedPicker>
-  );
-}
+export const PickDevice = () => (
+  <PreparedPicker<PickDeviceOptions, PickedDevices> title="设备选择">
+    {(options, complete) => <Picker {...options} complete={complete} />}
+  </PreparedPicker>
+);

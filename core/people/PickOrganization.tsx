@@ -4,11 +4,9 @@ import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
 import { useUnnormalizeParams } from '~/core/navigation/navigation';
-import { useComplete } from '~/core/pick/pickerAnswer';
 import { PreparedPicker } from '~/core/pick/PreparedPicker';
-import { PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
+import { isPickable, PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
 import { useAppSelector, useAppShallowEqualSelector, useAppStore } from '~/core/store/hooks';
-import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 
 import { getOrganizationTypeIndex, kindOf, type OrganizationLetter } from './kinds';
 import type { OrganizationSearchResult } from './legacyEndpoints';
@@ -71,11 +69,6 @@ function PendingNode({ hit }: { hit: OrganizationSearchResult }) {
   return <PendingHit name={getOrganizationName(hit)} loading={useAppSelector(load.isPending)} onPress={() => void show()} />;
 }
 
-const isPickable = (node: TreeNodeState<OrganizationNode>, pickable: PickOrganizationOptions['pickable']) => {
-  if (typeof pickable === 'function') return pickable(node);
-  return pickable === undefined || [pickable].flat().includes(node.data!.type);
-};
-
 function Picker({
   root,
   availableType = 'U',
@@ -85,10 +78,10 @@ function Picker({
   transform,
   sort,
   defaultFilterSearchResult,
-}: PickOrganizationOptions) {
+  complete,
+}: PickOrganizationOptions & { complete: (result: PickOrganizationPickedResult) => void }) {
   const { getState } = useAppStore();
   const { defaultPickedKeys = [] } = useUnnormalizeParams<PickOrganizationOptions>();
-  const complete = useComplete<PickOrganizationPickedResult>();
   const tree = useRef<TreeListHandle<OrganizationNode>>(null);
   const answer = (nodes: readonly OrganizationNode[]) => complete(new PickOrganizationPickedResult(nodes, () => tree.current?.state));
 
@@ -139,7 +132,7 @@ function Picker({
             setPickedKeys(nextSelectedKeys);
           }}
           renderNode={row => (
-            <OrganizationTreeNode {...row} match={searchText} disabled={row.node.disabled || !isPickable(row.node, pickable)} />
+            <OrganizationTreeNode {...row} match={searchText} disabled={row.node.disabled || !isPickable(row.node, row.node.data!.type, pickable)} />
           )}
           contentContainerStyle={{ paddingBottom: inset }}
           {...(isSearching && { ListEmptyComponent: <Empty loading /> })}
@@ -151,5 +144,7 @@ function Picker({
 
 /** Lets the user pick organisations, departments or people. Opened with `usePickOrganization` or `usePickOrg`. */
 export const PickOrganization = () => (
-  <PreparedPicker<PickOrganizationOptions> title="组织选择">{options => <Picker {...options} />}</PreparedPicker>
+  <PreparedPicker<PickOrganizationOptions, PickOrganizationPickedResult> title="组织选择">
+    {(options, complete) => <Picker {...options} complete={complete} />}
+  </PreparedPicker>
 );

@@ -5,6 +5,8 @@ import { Empty } from '~/core/kit/Empty';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useInitialize, type Init } from '~/core/store/Initialize';
 
+import { useComplete } from './pickerAnswer';
+
 interface Preparation {
   title?: string;
   /** Runs before the picker shows. What it gives, or hands to the function it gets, is laid over the options. */
@@ -14,14 +16,16 @@ interface Preparation {
 }
 
 /** Reads what a picker was opened with, and prepares it where its caller asked for that. */
-export function PreparedPicker<Options extends Preparation>({
+export function PreparedPicker<Options extends Preparation, Result extends { type: 'Picked' }>({
   title,
   children,
 }: {
   /** In the header unless the options name another. */
   title: string;
-  children: (options: Options) => ReactNode;
+  children: (options: Options, complete: (result: Result) => void) => ReactNode;
 }) {
+  // Whoever waits for an answer gets one also when the preparation is left.
+  const complete = useComplete<Result>();
   const { state: route, setParams } = useNavigation();
   const given = route.params as Options;
   const { initializer, initialized } = given;
@@ -34,7 +38,7 @@ export function PreparedPicker<Options extends Preparation>({
     <>
       <Stack.Screen options={{ title: options.title ?? title }} />
       {!initializer || initialized || isPrepared ? (
-        children(options)
+        children(options, complete)
       ) : (
         <Empty
           title={isFailed ? '初始化失败' : '初始化中'}

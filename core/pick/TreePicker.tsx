@@ -10,9 +10,20 @@ import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvide
 import { TouchableView } from '~/core/kit/TouchableView';
 import { TreeSearchOverlay, type TreeSearch } from '~/core/kit/tree/TreeSearchOverlay';
 import { useKeyboardShowing } from '~/core/kit/useKeyboardShowing';
+import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 
 const MOST_HITS = 20;
 const BUTTON_HEIGHT = 35;
+
+/** Whether the row can be picked: any can unless a kind is named, or several, or a test given. */
+export function isPickable<D, Kind extends string>(
+  node: TreeNodeState<D>,
+  kind: Kind,
+  pickable?: Kind | readonly Kind[] | ((node: TreeNodeState<D>) => boolean),
+) {
+  if (typeof pickable === 'function') return pickable(node);
+  return pickable === undefined || [pickable].flat().includes(kind);
+}
 
 /** The room that a picker's tree leaves below its last row for the "完成" button. */
 export function usePickerTreeInset() {
