@@ -103,9 +103,10 @@ export const loadDeviceHierarchy = createAppAsyncThunk(
       throw asNoticeError(new Error(`Cant find node ${key} in treeview ${treeviewName}`), '没有找到该设备');
     } else {
       const roots = await call(getDeviceTreeRootNode, { treeviewName, userName }, { signal });
-      const [root, ...more] = roots.map(upsert);
-      // A single root would be but one more tap: its children are the top level.
-      loaded.indexes = root && !more.length ? (root.children ?? (await loadChildren(root.key, roots[0]!))) : keysOf(root ? [root, ...more] : []);
+      const top = roots.map(upsert);
+      const [root] = top;
+      // A single root would be but one more tap: what is below it is the top level.
+      loaded.indexes = root && top.length === 1 ? (root.children ?? (await loadChildren(root.key, roots[0]!))) : keysOf(top);
     }
     return loaded;
   },
