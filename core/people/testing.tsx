@@ -8,7 +8,7 @@ import { findUser } from '~/backend/world/organisations';
 import { signIn } from '~/backend/world/signIns';
 import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
 import { setLoginToken } from '~/core/session/loginToken';
-import type { AppStore } from '~/core/store/AppStore';
+import type { AppStore, ReduxModule } from '~/core/store/AppStore';
 import { async2 } from '~/core/store/asyncThunk';
 import { asyncReducer } from '~/core/store/asyncTracking';
 import { delay } from '~/core/store/basics';
@@ -30,8 +30,8 @@ export const settle = (run?: () => unknown, time = 100) =>
     await jest.advanceTimersByTimeAsync(time);
   });
 
-/** Draws these screens for the demo user, and gives their store. */
-export async function draw(routes: Parameters<typeof renderRouter>[0], lost: string[] = []): Promise<AppStore> {
+/** Draws these screens for the demo user, and gives their store, which may have more slices. */
+export async function draw(routes: Parameters<typeof renderRouter>[0], lost: string[] = [], more: ReduxModule[] = []): Promise<AppStore> {
   Object.assign(calls, { sent: [], lost, slow: [] });
   setLoginToken(token);
   const store = configStore([
@@ -41,6 +41,7 @@ export async function draw(routes: Parameters<typeof renderRouter>[0], lost: str
     organizationModule,
     orgActiveModule,
     userInfoModule,
+    ...more,
   ]);
   const user = { ...findUser('demo')!, subBuroNo: '1000' } as unknown as AuthUser;
   store.dispatch(AuthActions.loggedIn({ loginToken: token, user, appInfo: [{ AppCode: '/held', AppName: '', Remark: '' }] }));

@@ -56,7 +56,7 @@ export function AllService() {
         }}
       />
       <Image source={require('../../img/header_background.png')} style={styles.picture} />
-      <LayoutAccessView style={[styles.card, styles.own]}>
+      <LayoutAccessView testID="own-services" style={[styles.card, styles.own]}>
         {layout =>
           layout && (
             <Sortable.Grid

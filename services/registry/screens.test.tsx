@@ -1,0 +1,121 @@
+import { Stack, usePathname } from 'expo-router';
+import { fireEvent, screen, within } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+
+import { Messager } from '~/core/kit/Messager';
+import { useUnnormalizeParams } from '~/core/navigation/params';
+import { calls, draw, settle } from '~/core/people/testing';
+import { useAppSelector } from '~/core/store/hooks';
+import { AuthActions, AuthSelector } from '~/core/session/auth';
+import { patrolModule } from '~/services/patrol/slice';
+import { repairModule } from '~/services/repair/slice';
+
+import { AllService } from './AllService';
+import { getGroupModule, getServiceModule, ModuleList } from './registry';
+import { ServiceBar } from './ServiceBar';
+import type { AnyModule } from './serviceModule';
+import { selectOwnKeys, servicesModule } from './slice';
+import { useCallModule } from './useCallModule';
+
+// The real one measures its tiles, and nothing has a size in tests.
+jest.mock('react-native-sortables', () => {
+  const { createElement } = require('react');
+  const { View } = require('react-native');
+  const Grid = ({ data, renderItem }: { data: string[]; renderItem: (row: { item: string }) => unknown }) =>
+    createElement(View, { testID: 'own' }, ...data.map(item => renderItem({ item })));
+  return { __esModule: true, default: { Grid } };
+});
+
+const everything = ModuleList.flatMap(({ permission }) => permission ?? []);
+
+async function open(Screen: () => React.ReactNode, permissions = everything) {
+  const Layout = () => (
+    <>
+      <Text testID="path">{usePathname()}</Text>
+      <Stack />
+    </>
+  );
+  const Opened = () => {
+    const params = useUnnormalizeParams();
+    return <Text testID="opened">{JSON.stringify(params, (_, value) => (value instanceof Function ? 'function' : value))}</Text>;
+  };
+  const Home = () => (useAppSelector(AuthSelector.isHasPermissionCreator('/held')) ? null : <Screen />);
+  const screens = { AlarmHistory: Opened, DeviceElecReport: Opened, CommonScan: Opened, AllService: Opened };
+  const store = await draw({ _layout: Layout, index: Home, ...screens }, [], [servicesModule, patrolModule, repairModule]);
+  const user = AuthSelector.user(store.getState())!;
+  const appInfo = permissions.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));
+  await settle(() => store.dispatch(AuthActions.loggedIn({ loginToken: '', user, appInfo })));
+  return store;
+}
+
+const press = (name: string) => settle(() => fireEvent.press(screen.getAllByRole('button', { name })[0]!), 1000);
+
+describe('all services', () => {
+  const begin = async () => {
+    const store = await open(AllService);
+    const layout = { x: 0, y: 0, width: 360, height: 76 };
+    await settle(() => fireEvent(screen.getByTestId('own-services'), 'layout', { nativeEvent: { layout } }));
+    return store;
+  };
+  const own = () => within(screen.getByTestId('own')).getAllByText(/./).map(({ props }) => props.children);
+
+  it('lets the user choose as many as fit, and keeps them when done', async () => {
+    const info = jest.spyOn(Messager, 'info');
+    const store = await begin();
+    const before = own();
+    await press('编辑');
+    for (let more = 0; more < 5; more += 1) await press('添加');
+    expect(own()).toHaveLength(11);
+    expect(info).toHaveBeenCalledWith('已达到最大自选数量');
+    await press('移除');
+    await press('取消');
+    expect(own()).toEqual(before);
+    expect(selectOwnKeys(store.getState())).toBeUndefined();
+
+    await settle(() => fireEvent(screen.getByTestId('own'), 'dragEnd', { data: ['Monitor', 'Flaw'] }));
+    await press('编辑');
+    await press('完成');
+    expect(selectOwnKeys(store.getState())).toEqual(['Monitor', 'Flaw']);
+  });
+});
+
+describe('a module opens', () => {
+  const opened = async (module: AnyModule, permissions?: string[]) => {
+    const Home = () => {
+      const callModule = useCallModule();
+      return <Text onPress={() => callModule(module)}>open</Text>;
+    };
+    await open(Home, permissions);
+    await settle(() => fireEvent.press(screen.getByText('open')), 500);
+    const { __unnormalize, ...params } = JSON.parse(screen.queryByTestId('opened')?.props.children ?? '{}');
+    return [screen.getByTestId('path').props.children, params];
+  };
+  const more = { key: 'more', name: '更多', displayIconSource: 0 };
+
+  it.each<[string, AnyModule, string, object]>([
+    ['its screen under its name', getServiceModule('AlarmHistory'), '/AlarmHistory', { title: '报警历史' }],
+    ['its link before its routes', { ...more, href: '/AllService', route: ['AlarmHistory'] }, '/AllService', { title: '更多' }],
+    ['a link with values of its own', getServiceModule('MonthlyDeviceElecReport'), '/DeviceElecReport', { title: '设备月电量', mode: 'monthly' }],
+    ['all services on a group without a screen', getGroupModule('Iot'), '/AllService', { defaultGroupKey: 'Iot' }],
+    ['the scanner with its handler', getServiceModule('MeterScan'), '/CommonScan', { title: '扫码读表', handler: 'function' }],
+  ])('%s', async (_, module, path, params) => {
+    expect(await opened(module)).toEqual([path, params]);
+  });
+
+  it('nothing for a group in which the user may open nothing', async () => {
+    expect(await opened(getGroupModule('Iot'), [getGroupModule('Iot').permission!])).toEqual(['/', {}]);
+  });
+});
+
+test('the tiles of patrols and repairs count current jobs, anew for whoever signs in', async () => {
+  const store = await open(() => <ServiceBar services={['Patrol', 'Repair']} />);
+  await settle(undefined, 500);
+  expect(screen.getByText('3')).toBeTruthy();
+  expect(screen.getByText('2')).toBeTruthy();
+  expect(calls.sent.filter(line => /statTourTaskCurNum|QueryRepairTotal/.test(line))).toHaveLength(2);
+
+  calls.lost = ['statTourTaskCurNum'];
+  await settle(() => store.dispatch(AuthActions.loggedOut()), 500);
+  expect(screen.queryByText('3')).toBeNull();
+  expect(screen.getByText('2')).toBeTruthy();
+});
