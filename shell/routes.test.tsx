@@ -41,10 +41,10 @@ test('a layout names only screens that it has', () => {
   // Reading the tree also fails on a first screen that does not exist.
   const root = getRoutes(table as never, { skipGenerated: true });
   const unknown = layoutsUnder(root!).flatMap(({ contextKey, children }) => {
-    const { default: Layout } = table(contextKey) as { default: () => ReactElement<{ children?: ReactNode }> };
+    const { default: Layout } = table(contextKey) as { default: (props: object) => ReactElement<{ children?: ReactNode }> };
     if (!/^(Stack|BottomTabs|TopTabs)Layout$/.test(Layout.name)) return [];
     const own = children.map(({ route }) => route);
-    return namesIn(Layout().props.children).filter(name => !own.includes(name)).map(name => `${contextKey}: ${name}`);
+    return namesIn(Layout({}).props.children).filter(name => !own.includes(name)).map(name => `${contextKey}: ${name}`);
   });
   expect(unknown).toEqual([]);
 });

@@ -8,6 +8,7 @@ import { goBack } from './navigation';
 /** White on the brand colour, as every header of the app. */
 export const solidHeader = {
   headerTintColor: 'white',
+  headerTitleAlign: 'center' as const,
   headerStyle: { backgroundColor: appThemeOverrides.color_navigation_header },
 };
 

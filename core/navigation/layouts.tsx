@@ -4,35 +4,37 @@ import { type MaterialTopTabNavigationOptions, TopTabs } from 'expo-router/js-to
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
 import type { ReactNode } from 'react';
-import { initialWindowMetrics } from 'react-native-safe-area-context';
+import { Image, type ImageSourcePropType } from 'react-native';
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
 import { BackButton, backButtonIfAny, defaultSolidHeaderStackOptions, solidHeader } from './headers';
 
-/** The screens of a layout in their order: route name and title, or route name and options. */
-type Screens<Options> = Readonly<Record<string, string | Options>>;
-type ScreenOf<Options> = (props: { name: string; options: Options }) => ReactNode;
+interface ScreenArgs {
+  route: RouteProp<ParamListBase>;
+}
+
+/** The screens of a layout in their order: by route name the title, or options, or what makes them of the route. */
+type Screens<Options> = Readonly<Record<string, string | Options | ((args: ScreenArgs) => Options)>>;
+type ScreenOf<Options> = (props: { name: string; options: Options | ((args: ScreenArgs) => Options) }) => ReactNode;
 
 const screensOf = <Options,>(Screen: ScreenOf<Options | { title: string }>, screens: Screens<Options>) =>
   Object.entries(screens).map(([name, entry]) => (
     <Screen key={name} name={name} options={typeof entry === 'string' ? { title: entry } : (entry as Options)} />
   ));
 
-interface ScreenArgs {
-  route: RouteProp<ParamListBase>;
-  navigation: { canGoBack(): boolean };
-}
+/** Takes the title from a text parameter of the route. */
+export const titleFrom = (parameter: string) => ({ route }: ScreenArgs) => {
+  const title = (route.params as Record<string, unknown> | undefined)?.[parameter];
+  return { title: typeof title === 'string' ? title : '' };
+};
 
 /** Whoever opens a screen may name it; its own title and the table's come first. */
-function stackOptions({ route, navigation }: ScreenArgs): NativeStackNavigationOptions {
-  const title = (route.params as { title?: unknown } | undefined)?.title;
-  return {
-    ...defaultSolidHeaderStackOptions,
-    title: typeof title === 'string' ? title : '',
-    ...(!navigation.canGoBack() && { headerLeft: BackButton }),
-  };
-}
+const stackOptions = (args: ScreenArgs & { navigation: { canGoBack(): boolean } }): NativeStackNavigationOptions => ({
+  ...defaultSolidHeaderStackOptions,
+  ...titleFrom('title')(args),
+  ...(!args.navigation.canGoBack() && { headerLeft: BackButton }),
+});
 
 /** A stack under the solid header. Screens that the table leaves out join it with an empty title. */
 export const stackLayout = (screens: Screens<NativeStackNavigationOptions>, options?: NativeStackNavigationOptions) =>
@@ -43,7 +45,6 @@ export const stackLayout = (screens: Screens<NativeStackNavigationOptions>, opti
 const bottomTabOptions: BottomTabNavigationOptions = {
   ...solidHeader,
   headerLeft: backButtonIfAny,
-  headerTitleAlign: 'center',
   tabBarActiveTintColor: appThemeOverrides.brand_primary,
   // Chinese letters are taller than the room that the bar leaves them.
   tabBarIconStyle: { height: 25 },
@@ -53,23 +54,39 @@ const bottomTabOptions: BottomTabNavigationOptions = {
 type BottomTabOptions = BottomTabNavigationOptions & { href?: null };
 type BackBehavior = 'none' | 'firstRoute';
 
+interface BottomTabsProps {
+  /** By the tab's name. */
+  badges?: Readonly<Record<string, string | number | undefined>>;
+}
+
 /** Tabs below; the back key leaves them, unless it leads to the first one. A tab with `href: null` has no button. */
 export const bottomTabsLayout = (
   tabs: Screens<BottomTabOptions>,
   { backBehavior = 'none', ...options }: BottomTabNavigationOptions & { backBehavior?: BackBehavior } = {},
 ) =>
-  function BottomTabsLayout() {
+  function BottomTabsLayout({ badges }: BottomTabsProps) {
     return (
-      <Tabs backBehavior={backBehavior} screenOptions={{ ...bottomTabOptions, ...options }}>
+      <Tabs
+        backBehavior={backBehavior}
+        screenOptions={({ route }) => ({ ...bottomTabOptions, tabBarBadge: badges?.[route.name], ...options })}
+      >
         {screensOf(Tabs.Screen, tabs)}
       </Tabs>
     );
   };
 
-/** A tab with its title and the name of its icon. */
-export const tab = (title: string, icon: string, options?: BottomTabOptions): BottomTabOptions => ({
+type TabIcon = NonNullable<BottomTabOptions['tabBarIcon']>;
+
+/** A tab's icon of two pictures, both in the bar's colours. */
+export const renderTabBarImageIcon = (normal: ImageSourcePropType, chosen: ImageSourcePropType): TabIcon =>
+  function TabBarImageIcon({ focused, color, size }) {
+    return <Image source={focused ? chosen : normal} tintColor={color} style={{ width: size, height: size }} />;
+  };
+
+/** A tab with its title and its icon: the name of one, or what draws it. */
+export const tab = (title: string, icon: string | TabIcon, options?: BottomTabOptions): BottomTabOptions => ({
   title,
-  tabBarIcon: ({ color, size }) => <LegacyIonicons name={icon} color={color} size={size} />,
+  tabBarIcon: typeof icon === 'string' ? ({ color, size }) => <LegacyIonicons name={icon} color={color} size={size} /> : icon,
   ...options,
 });
 
@@ -77,6 +94,7 @@ const topTabOptions: MaterialTopTabNavigationOptions = {
   tabBarActiveTintColor: appThemeOverrides.brand_primary,
   tabBarInactiveTintColor: appThemeOverrides.color_text_base,
   tabBarIndicatorStyle: { backgroundColor: appThemeOverrides.brand_primary },
+  lazy: true,
 };
 
 /** For more tabs than fit: each as wide as its label. */
@@ -85,23 +103,21 @@ export const scrollingTabs: MaterialTopTabNavigationOptions = {
   tabBarItemStyle: { width: 'auto', paddingHorizontal: 12 },
 };
 
-/** First-level tabs, on a band in the header's colour that reaches under the status bar. */
-export const primaryTabScreenOptions: MaterialTopTabNavigationOptions = {
-  tabBarStyle: { backgroundColor: appThemeOverrides.color_navigation_header, paddingTop: initialWindowMetrics?.insets.top },
-  tabBarActiveTintColor: 'white',
-  tabBarInactiveTintColor: 'rgba(255, 255, 255, 0.65)',
-  tabBarIndicatorStyle: { backgroundColor: 'white' },
-};
+interface TopTabsProps {
+  /** Routes that are not among the tabs. */
+  hidden?: readonly string[];
+}
 
-/** Tabs on top, to swipe between; the back key leaves them. Routes under `hidden` are not among them. */
+/** Tabs on top, to swipe between; the back key leaves them. */
 export const topTabsLayout = (
   tabs: Screens<MaterialTopTabNavigationOptions>,
-  { hidden = [], ...options }: MaterialTopTabNavigationOptions & { hidden?: string[] } = {},
+  { hidden: neverShown = [], ...options }: MaterialTopTabNavigationOptions & TopTabsProps = {},
 ) =>
-  function TopTabsLayout() {
+  function TopTabsLayout({ hidden = neverShown }: TopTabsProps) {
+    const shown = Object.fromEntries(Object.entries(tabs).filter(([name]) => !hidden.includes(name)));
     return (
       <TopTabs backBehavior="none" pagerStyle={ownSwipes} screenOptions={{ ...topTabOptions, ...options }}>
-        {screensOf(TopTabs.Screen, tabs)}
+        {screensOf(TopTabs.Screen, shown)}
         <TopTabs.Protected guard={false}>{hidden.map(name => <TopTabs.Screen key={name} name={name} />)}</TopTabs.Protected>
       </TopTabs>
     );

@@ -1,9 +1,10 @@
-import { stackLayout } from '~/core/navigation/layouts';
+import { stackLayout, titleFrom } from '~/core/navigation/layouts';
 
 export const unstable_settings = { initialRouteName: '(tabs)' };
 
 const EnergyConsumptionLayout = stackLayout({
   '(tabs)': { headerShown: false },
+  StationTab: titleFrom('name'),
   PVMeasureState: '通讯工况',
   StationGeneratePowerDetail: '发电明细',
   PVFlaw: '缺陷',

@@ -1,8 +1,1 @@
-import { primaryTabScreenOptions, topTabsLayout } from '~/core/navigation/layouts';
-
-const DashboardLayout = topTabsLayout({
-  'pdom/dashboard/index': '配电运维',
-  'pv/dashboard': '光伏运营',
-}, primaryTabScreenOptions);
-
-export default DashboardLayout;
+export { DashboardLayout as default } from '~/new-app/main/DashboardLayout';

@@ -1,8 +1,10 @@
-import { primaryTabScreenOptions, topTabsLayout } from '~/core/navigation/layouts';
+import { PDOMDeviceMonitor, PVMonitor, Wiring } from '~/new-app/main/entrypoints';
+import { guardedTabsLayout } from '~/new-app/main/guardedTabsLayout';
+import { primaryTabScreenOptions } from '~/new-app/main/topTabOptions';
 
-const MonitorLayout = topTabsLayout({
-  pdom: '配电监测',
-  'pv/monitor/index': '光伏监测',
+const MonitorLayout = guardedTabsLayout({
+  pdom: { title: '配电监测', leadsTo: [PDOMDeviceMonitor, Wiring] },
+  'pv/monitor/index': { title: '光伏监测', leadsTo: [PVMonitor] },
 }, primaryTabScreenOptions);
 
 export default MonitorLayout;

@@ -1,7 +1,10 @@
-import { topTabsLayout } from '~/core/navigation/layouts';
+import { PDOMDeviceMonitor, Wiring } from '~/new-app/main/entrypoints';
+import { guardedTabsLayout } from '~/new-app/main/guardedTabsLayout';
+import { secondaryTabScreenOptions } from '~/new-app/main/topTabOptions';
 
-const PdomMonitorLayout = topTabsLayout({
-  'monitor/index': '实时监控',
-}, { hidden: ['wiring/index'] });
+const PdomMonitorLayout = guardedTabsLayout({
+  'monitor/index': { title: '实时监控', leadsTo: [PDOMDeviceMonitor] },
+  'wiring/index': { title: '一次图', leadsTo: [Wiring] },
+}, secondaryTabScreenOptions);
 
 export default PdomMonitorLayout;
