@@ -16,10 +16,8 @@ async function packages() {
   fs.writeFileSync(stamp, wanted);
 }
 
-const sources = [
-  ...['assets', 'auth', 'core', 'gallery', 'img', 'new-app', 'routes', 'services', 'shell', 'tabs'],
-  ...['.env', 'app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'],
-];
+const folders = ['assets', 'auth', 'core', 'gallery', 'img', 'new-app', 'routes', 'services', 'shell', 'tabs'];
+const files = ['.env', 'app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'];
 
 function sourceState() {
   const hash = createHash('sha256');
@@ -27,7 +25,7 @@ function sourceState() {
     if (fs.statSync(file).isDirectory()) for (const name of fs.readdirSync(file).sort()) add(path.join(file, name));
     else hash.update(file.slice(root.length)).update(fs.readFileSync(file));
   };
-  for (const name of sources) if (fs.existsSync(at(name))) add(at(name));
+  for (const name of [...folders, ...files]) if (fs.existsSync(at(name))) add(at(name));
   for (const name of Object.keys(process.env).sort()) if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${process.env[name]}`);
   return hash.digest('hex');
 }
