@@ -1,4 +1,4 @@
-import { router, usePathname } from 'expo-router';
+import { router, useSegments } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides as theme } from '~/core/kit/theme';
@@ -6,7 +6,8 @@ import { goBack } from '~/core/navigation/navigation';
 
 /** Stands in for every screen that is still to come. */
 export function Placeholder() {
-  const home = usePathname() === '/';
+  // A tab is left by the bar below.
+  const isTab = useSegments().some(segment => segment === '(tabs)');
   return (
     <View style={styles.page}>
       <View style={styles.circle}>
@@ -14,7 +15,7 @@ export function Placeholder() {
       </View>
       <Text style={styles.title}>功能建设中</Text>
       <Text style={styles.text}>这个页面正在准备，很快就会和你见面</Text>
-      {!home && (
+      {!isTab && (
         <Pressable accessibilityRole="button" style={styles.button} onPress={goBack}>
           <Text style={styles.back}>{router.canGoBack() ? '返回' : '回到首页'}</Text>
         </Pressable>

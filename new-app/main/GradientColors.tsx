@@ -18,7 +18,7 @@ export function GradientColorsProvider({ children }: { children?: ReactNode }) {
   const [stack, setStack] = useState([brand]);
   const setColors = useCallback<SetColors>(colors => {
     setStack(held => [...held, colors]);
-    return () => setStack(held => held.toSpliced(held.lastIndexOf(colors), 1));
+    return () => setStack(held => held.filter((_, index) => index !== held.lastIndexOf(colors)));
   }, []);
   return (
     <View className="flex-1">
