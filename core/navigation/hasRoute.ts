@@ -1,8 +1,9 @@
 let paths: Set<string> | undefined;
 
-/** A file's path as it is spelled, and without the groups, which addresses may leave out. */
+/** A screen's path as it is spelled, and without the groups, which addresses may leave out. */
 function pathsOf(file: string) {
-  const parts = file.replace(/\.tsx$/, '').split('/').filter(part => !['.', 'index', '_layout'].includes(part));
+  if (file.endsWith('/_layout.tsx')) return [];
+  const parts = file.replace(/\.tsx$/, '').split('/').filter(part => part !== '.' && part !== 'index');
   return [parts, parts.filter(part => !part.startsWith('('))].map(names => names.join('/'));
 }
 

@@ -5,7 +5,9 @@ export const PVModule: GroupModule = {
   key: 'PVMonitor',
   name: '光伏监控',
   description: '监测分析、高效发电',
-  href: '/(app)/(legacy)/(pv)/(tabs)', route: ['PVMainTabs', 'PVSubTabs'],
+  // The router opens no group by itself, only a screen in it.
+  href: '/(app)/(legacy)/(pv)/(tabs)/HomePage',
+  route: ['PVMainTabs', 'PVSubTabs'],
   permission: '/app/gfjk.htm',
   displayIconSource: require('../../pv/img/ic_pv.png'),
 };
