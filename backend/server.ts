@@ -3,12 +3,13 @@ import type { Server } from 'node:http';
 
 import { createApp } from './app';
 import { passUpgrades } from './bundler';
+import { CODE, DEMO_PASSWORD } from './world/accounts';
 
 const port = Number(process.env.PORT ?? 8080);
 const bundler = process.env.DEV_BUNDLER;
 
 const server = serve({ fetch: createApp({ bundler }).fetch, port }, () => {
-  console.log(`Tavrin is at http://localhost:${port}`);
+  console.log(`Tavrin is at http://localhost:${port}\nDemo accounts: demo, demonew, demomfa (code ${CODE}), demofew, demolimited; password ${DEMO_PASSWORD}`);
 }) as Server;
 if (bundler) passUpgrades(server, bundler);
 

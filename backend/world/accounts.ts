@@ -4,7 +4,7 @@ import { permissions, type Permission } from './permissions';
 /** What each text message with a code, and each code generator, says here. */
 export const CODE = '123456';
 
-const DEMO_PASSWORD = 'demo1234';
+export const DEMO_PASSWORD = 'demo1234';
 /** Passwords changed since the start, by user id. */
 const passwords = new Map<string, string>();
 
