@@ -1,4 +1,5 @@
 declare module '*.css';
+declare module '*.gif' { const source: number; export default source; }
 declare module '*.png' { const source: number; export default source; }
 declare module '*.ttf' { const source: number; export default source; }
 declare module '*.svg' { const source: number; export default source; }

@@ -14,7 +14,8 @@ import { serveWebApp } from './webApp';
 
 const SERVICES = join(__dirname, 'services');
 const DIST = process.env.DIST ?? join(__dirname, '..', 'dist');
-const LARGEST_BODY = 100 * 1024 * 1024;
+/** A long video from a phone. */
+const LARGEST_BODY = 1024 ** 3;
 
 /** The whole back end: what stands in `services/` behind its four doors, then the app's own pages. */
 export function createApp({ bundler, dist = DIST }: { bundler?: string; dist?: string } = {}): Hono {

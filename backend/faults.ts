@@ -59,7 +59,8 @@ export const meetFaults: MiddlewareHandler = async (c, next) => {
 };
 
 async function faultOf(c: Context) {
-  const body = c.req.method === 'GET' ? '' : new TextDecoder().decode(await c.req.arrayBuffer());
+  // Files are sent by PUT, and are too large to be searched.
+  const body = c.req.method !== 'POST' ? '' : new TextDecoder().decode(await c.req.arrayBuffer());
   const text = `${c.req.method} ${c.req.url} ${c.req.header('ServiceName') ?? ''} ${body}`;
   return faults.find(({ match }) => text.includes(match));
 }

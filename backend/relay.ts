@@ -2,6 +2,8 @@ import type { Context, Hono } from 'hono';
 import { getCookie } from 'hono/cookie';
 import { z } from 'zod';
 
+import { isStorageHost } from './world/storage';
+
 /** Hosts besides this server that pages may reach through the relay, separated by commas. */
 const HOSTS = new Set((process.env.RELAY_HOSTS ?? '').split(',').filter(Boolean));
 
@@ -23,10 +25,11 @@ export function serveRelay(app: Hono): void {
     if (!request) return c.text('x-relay-url, x-relay-headers or the body cannot be read', 400);
     const { host, pathname } = new URL(request.url);
     const isOwn = host === new URL(c.req.url).host;
-    if (pathname.startsWith('/_relay/') || !(isOwn || HOSTS.has(host))) return c.text(`Not relayed to ${host}`, 403);
+    const isHere = isOwn || (isStorageHost(host) && !HOSTS.has(host));
+    if (pathname.startsWith('/_relay/') || !(isHere || HOSTS.has(host))) return c.text(`Not relayed to ${host}`, 403);
     // The browser keeps this server's cookies itself, as it does without the relay.
     if (isOwn && !request.headers.has('cookie')) request.headers.set('cookie', c.req.header('cookie') ?? '');
-    const reply = await (isOwn ? app.fetch(request, c.env) : fetch(request).catch(() => undefined));
+    const reply = await (isHere ? app.fetch(request, c.env) : fetch(request).catch(() => undefined));
     return reply ? passedOn(reply, isOwn) : c.text(`${host} does not answer`, 502);
   });
 
@@ -54,13 +57,17 @@ function isOwnPage(c: Context): boolean {
   return !origin || origin.replace(/^https?:\/\//, '') === c.req.header('host');
 }
 
+/** What a page loads by address alone, as a picture or a video, names its target in the query. */
 async function relayed(c: Context): Promise<Request> {
   const { method } = c.req;
   const headers = new Headers(JSON.parse(c.req.header('x-relay-headers') ?? '{}') as Record<string, string>);
-  const type = c.req.header('content-type');
-  if (type && !headers.has('content-type')) headers.set('content-type', type);
-  const body = method === 'GET' || method === 'HEAD' ? undefined : await c.req.arrayBuffer();
-  return new Request(new URL(c.req.header('x-relay-url') ?? '', c.req.url), { method, headers, body, redirect: 'manual' });
+  for (const name of ['content-type', 'content-length', 'range']) {
+    const value = c.req.header(name);
+    if (value && !headers.has(name)) headers.set(name, value);
+  }
+  const url = new URL(c.req.header('x-relay-url') ?? c.req.query('url') ?? '', c.req.url);
+  const body = method === 'GET' || method === 'HEAD' ? undefined : c.req.raw.body;
+  return new Request(url, { method, headers, body, duplex: 'half', redirect: 'manual' } as RequestInit);
 }
 
 /** All headers travel as text, since a page is shown only some of them. */
@@ -70,7 +77,13 @@ function passedOn(reply: Response, isOwn: boolean): Response {
   const headers = new Headers({
     'Content-Type': reply.headers.get('content-type') ?? 'application/octet-stream',
     'x-relay-response-headers': JSON.stringify(shown),
+    // An uploaded file that is opened as a page must not act as one of this server's own.
+    'Content-Security-Policy': "script-src 'none'",
   });
+  for (const name of ['content-range', 'accept-ranges']) {
+    const value = reply.headers.get(name);
+    if (value) headers.set(name, value);
+  }
   if (isOwn) for (const cookie of cookies) headers.append('Set-Cookie', cookie);
   return new Response(reply.body, { status: reply.status, headers });
 }

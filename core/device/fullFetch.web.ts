@@ -1,9 +1,9 @@
+import { relayed } from './relayed';
+
 /** The back end's relay sends the headers and hands back those of the reply, which a `Response` would not take. */
-export async function fullFetch(url: string, { headers, ...init }: RequestInit) {
-  const reply = await fetch('/_relay/fetch', {
-    ...init,
-    headers: { 'x-relay-url': url, 'x-relay-headers': JSON.stringify(Object.fromEntries(new Headers(headers))) },
-  });
+export async function fullFetch(address: string, { headers: given, ...init }: RequestInit) {
+  const { url, headers } = relayed(address, Object.fromEntries(new Headers(given)));
+  const reply = await fetch(url, { ...init, headers });
   const { status, statusText } = reply;
   const shown = reply.headers.get('x-relay-response-headers');
   return { status, statusText, headers: new Headers(JSON.parse(shown ?? '{}')), text: () => reply.text() };

@@ -11,6 +11,11 @@ import { clearLoginToken, currentLogin, getLoginToken } from './loginToken';
 import { setSession } from './sessionQuery';
 import { forgetSignInCookies } from './signInCookies';
 
+const drops: (() => void)[] = [];
+
+/** Calls back whenever a login ends, to drop what belongs to it alone. */
+export const onLoginEnd = (drop: () => void) => void drops.push(drop);
+
 /** The one way out: signing out, a session that the server ended, a sign-in failed half-way, a deleted account. */
 export function endLogin() {
   const token = getLoginToken();
@@ -18,6 +23,7 @@ export function endLogin() {
   if (token) logout(token);
   serviceTokenManager.invalid();
   forgetSignInCookies();
+  drops.forEach(drop => drop());
   setSession(null);
   void getPersistStore().then(store => store.dispatch(AuthActions.loggedOut()));
 }

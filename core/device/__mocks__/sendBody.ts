@@ -1,0 +1,14 @@
+import { openAsBlob } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+import { relayed } from '../relayed.web';
+import type { sendBody as Original } from '../sendBody';
+
+/** For tests: sends from Node's disk, through the local back end's relay. */
+export const sendBody: typeof Original = async (address, { method, headers, body, onProgress }) => {
+  const to = relayed(address, headers);
+  const content = 'uri' in body ? await openAsBlob(fileURLToPath(body.uri)) : body;
+  const reply = await fetch(to.url, { method, headers: to.headers, body: content });
+  onProgress?.(1);
+  return { status: reply.status, statusText: reply.statusText, text: await reply.text() };
+};

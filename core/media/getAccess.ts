@@ -1,0 +1,82 @@
+import { z } from 'zod';
+
+import { call } from '~/core/api/call';
+import { endpoint } from '~/core/api/endpoint';
+import { plain } from '~/core/api/takes';
+import { getDeviceId } from '~/core/config/device';
+import { onLoginEnd } from '~/core/session/endLogin';
+
+import { isAccessExpired, isActionsMatch, OSSActions, type GetAccess } from './OSS';
+import type { OSSAccess } from './signature';
+
+interface TicketRequest {
+  serialNumber: string;
+  bucket: string;
+  actions: readonly string[];
+}
+
+const getStsTicket = endpoint({
+  name: 'storage-ticket',
+  via: 'service',
+  path: 'rest-service/oss/GetStsTicket',
+  send: (json: TicketRequest) => ({ json }),
+  take: plain(
+    z.object({
+      accessTicket: z.object({
+        accessKeyId: z.string(),
+        accessKeySecret: z.string(),
+        securityToken: z.string(),
+        expiration: z.string(),
+      }),
+    }),
+  ),
+});
+
+export const getSTS = ({ bucket = '*', ...request }: Omit<TicketRequest, 'bucket'> & { bucket?: string }) =>
+  call(getStsTicket, { ...request, bucket });
+
+interface Entry {
+  actions: readonly string[];
+  access: Promise<OSSAccess>;
+}
+
+/** Asks for new credentials only when the ones at hand don't allow the actions or have run out. */
+export function cacheGetAccess(fetchAccess: GetAccess) {
+  let entries: Entry[] = [];
+  const drop = (entry: Entry) => {
+    entries = entries.filter(other => other !== entry);
+  };
+
+  const getAccess: GetAccess = async wanted => {
+    for (;;) {
+      const found = entries.find(({ actions }) => isActionsMatch(actions, wanted));
+      if (!found) break;
+      const access = await found.access;
+      if (!isAccessExpired(access)) return access;
+      drop(found);
+    }
+    const entry: Entry = { actions: wanted, access: fetchAccess(wanted) };
+    entries.push(entry);
+    try {
+      const access = await entry.access;
+      entry.actions = access.actions ?? wanted;
+      return access;
+    } catch (error) {
+      drop(entry);
+      throw error;
+    }
+  };
+  const clear = () => {
+    entries = [];
+  };
+  return Object.assign(getAccess, { clear });
+}
+
+/** The temporary credentials of the signed-in user. */
+export const getAccess = cacheGetAccess(async wanted => {
+  const actions = [...new Set([...wanted, OSSActions.GetObject, OSSActions.PutObject])];
+  const { accessTicket } = await getSTS({ serialNumber: await getDeviceId(), actions });
+  return { ...accessTicket, actions, expiration: new Date(accessTicket.expiration) };
+});
+
+onLoginEnd(getAccess.clear);

@@ -1,0 +1,45 @@
+import { ALIYUN_OSS_BUCKET } from '~/core/config/config';
+import { getDeviceId } from '~/core/config/device';
+import { randomUUID } from '~/core/device/randomUUID';
+import type { BodyRequest } from '~/core/device/sendBody';
+
+import { createTurns } from './createTurns';
+import { getAccess } from './getAccess';
+import { normalizeObjectName, objectKeyOf } from './objectAddress';
+import { OSS } from './OSS';
+
+/** The bucket of the application's own files. */
+export const oss = new OSS({ bucket: ALIYUN_OSS_BUCKET, getAccess });
+
+export const getBasePath = async () => `mobileDevice/${await getDeviceId()}`;
+
+export const getRandomPath = async () => `${await getBasePath()}/${randomUUID()}`;
+
+/** Names come from other apps: only their last part counts, and it must lead nowhere else. */
+function toObjectFileName(name: string) {
+  const last = normalizeObjectName(name.split(/[/\\]/).at(-1) ?? '').trim();
+  return /^\.*$/.test(last) ? 'index' : last;
+}
+
+/** Only a path on the disk ends in the file's name. */
+function fileNameOf(address: string) {
+  const { protocol, pathname } = new URL(address, 'file://');
+  return protocol === 'file:' ? objectKeyOf(pathname) : '';
+}
+
+/** Whoever uploads, more together would only slow each other down on a phone's connection. */
+const inTurn = createTurns(3);
+
+export interface UploadOptions extends Pick<BodyRequest, 'signal' | 'onProgress'> {
+  filename?: string;
+  /** The content type to store. */
+  type?: string;
+}
+
+/** Stores a local file or a `data:` address under a fresh name that everybody may read, and gives its address. */
+export const putOSSObject = (address: string, { filename, type, ...sending }: UploadOptions = {}) =>
+  inTurn(async () => {
+    if (sending.signal?.aborted) throw new Error('The upload was cancelled');
+    const name = toObjectFileName(filename ?? fileNameOf(address));
+    return oss.putObject(`${await getRandomPath()}/${name}`, { uri: address, type }, { acl: 'publicRead', ...sending });
+  });
