@@ -1,0 +1,25 @@
+import type { AlertButton } from 'react-native';
+import { Alert } from './alert';
+
+interface Question {
+  title: string;
+  message: string;
+  yes: string;
+  no?: string;
+  /** Of the button that says yes. */
+  style?: AlertButton['style'];
+}
+
+/** Asks the user; closing the dialog without an answer means no. */
+export const confirm = ({ title, message, yes, no = '取消', style }: Question) =>
+  new Promise<boolean>(resolve =>
+    Alert.alert(
+      title,
+      message,
+      [
+        { text: no, style: 'cancel', onPress: () => resolve(false) },
+        { text: yes, style, onPress: () => resolve(true) },
+      ],
+      { cancelable: true, onDismiss: () => resolve(false) },
+    ),
+  );
