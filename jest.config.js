@@ -9,6 +9,7 @@ module.exports = {
   setupFiles: [...preset.setupFiles, '<rootDir>/jest.setup.js'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map(p => p.replace('(.pnpm|', `(.pnpm|${esm.join('|')}|`)),
   moduleNameMapper: { ...preset.moduleNameMapper, '\\.css$': '<rootDir>/scripts/empty.js', '^~/(.*)$': '<rootDir>/$1' },
-  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
-  modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/android/'],
+  testMatch: ['**/*.test.{ts,tsx}'],
+  testPathIgnorePatterns: ['/node_modules/', '/dist/', '/android/'],
+  modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android/'],
 };
