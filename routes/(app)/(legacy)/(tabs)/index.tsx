@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Preview as default } from '~/tabs/preview/Preview';

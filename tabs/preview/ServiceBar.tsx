@@ -1,0 +1,31 @@
+import { router } from 'expo-router';
+import { Image, View, type ViewProps } from 'react-native';
+import { Button } from '~/core/kit/Button';
+import { AuthSelector } from '~/core/session/auth';
+import { useAppSelector } from '~/core/store/hooks';
+import { ServiceBar as Tiles } from '~/services/registry/ServiceBar';
+import type { AnyModule } from '~/services/registry/serviceModule';
+import { ServicesSelector } from '~/services/registry/ServicesSelector';
+
+const more: AnyModule = { key: 'more', name: '更多', href: '/AllService', displayIconSource: require('~/services/img/ic_more.png') };
+
+function MineService(props: ViewProps) {
+  const own = useAppSelector(ServicesSelector.mineServices);
+  return <Tiles {...props} services={[...own, more]} />;
+}
+
+/** The user's own services, or the way to sign in. */
+export function ServiceBar(props: ViewProps) {
+  if (useAppSelector(AuthSelector.isLogged)) return <MineService {...props} />;
+  return (
+    <View {...props}>
+      <Image source={require('./img/mine_services_login_require.png')} style={{ width: '100%', height: undefined, aspectRatio: 375 / 168 }} />
+      <Button
+        size="small"
+        title="登录"
+        onPress={() => router.navigate('/(auth)/sign-in')}
+        style={{ position: 'absolute', bottom: 16, alignSelf: 'center', paddingHorizontal: 32 }}
+      />
+    </View>
+  );
+}
