@@ -1,10 +1,11 @@
-import { createElement, isValidElement, useEffect, useImperativeHandle, useState, type ComponentType, type ReactElement, type ReactNode, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { useControllableState } from '~/core/state/useControllableState';
 
 import { CommonTabBar, type CommonTabBarProps } from './CommonTabBar';
+import { draw, type Piece } from './pieces';
 
 export interface Scene<Tab> {
   route: Tab;
@@ -13,7 +14,7 @@ export interface Scene<Tab> {
 
 /** A tab; it may carry more for its page. */
 export interface TabRoute extends Route {
-  component?: ReactElement | ComponentType<{ route: TabRoute }>;
+  component?: Piece<{ route: TabRoute }>;
   render?: (scene: Scene<TabRoute>) => ReactNode;
 }
 
@@ -27,17 +28,16 @@ export interface CommonTabViewProps<Tab extends TabRoute>
   index?: number;
   defaultIndex?: number;
   onIndexChange?: (index: number) => void;
-  /** Draws the page of a tab that has no `component` or `render` of its own. */
+  /** Draws the pages in place of the tabs' own `component` or `render`. */
   renderScene?: (scene: Scene<Tab>) => ReactNode;
   renderTabBar?: (props: CommonTabBarProps<Tab>) => ReactNode;
   tabBarPosition?: 'top' | 'bottom' | 'none';
   ref?: Ref<{ setIndex: (index: number) => void }>;
 }
 
-function drawScene<Tab extends TabRoute>(scene: Scene<Tab>) {
+function drawScene(scene: Scene<TabRoute>) {
   const { component, render } = scene.route;
-  if (render) return render(scene);
-  return isValidElement(component) ? component : component && createElement(component as ComponentType<{ route: Tab }>, { route: scene.route });
+  return render ? render(scene) : draw(component, { route: scene.route });
 }
 
 const boldLabel = { fontWeight: 'bold' } as const;

@@ -1,10 +1,11 @@
-import { Children, createElement, Fragment, isValidElement, type ComponentType, type ReactElement } from 'react';
+import { Children, Fragment, isValidElement } from 'react';
 import { Text, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 
+import { draw, type Piece } from './pieces';
 import { StyleSheet } from './StyleSheet';
 import { styleFactory, useThemedStyles } from './ThemeProvider';
 
-type Edge = string | ReactElement | ComponentType;
+type Edge = string | Piece;
 
 export interface ListProps extends ViewProps {
   Header?: Edge;
@@ -39,7 +40,7 @@ export function List({
         </View>
       ) : null;
     }
-    return isValidElement(Given) ? Given : Given && createElement(Given);
+    return draw(Given);
   };
   return (
     <View {...props} style={StyleSheet.compose<ViewStyle>(style)}>

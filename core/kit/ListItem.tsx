@@ -1,4 +1,4 @@
-import { Children, createElement, isValidElement, type ComponentType, type ReactElement, type ReactNode } from 'react';
+import { Children, type ComponentType, type ReactNode } from 'react';
 import {
   ActivityIndicator,
   Image,
@@ -15,6 +15,7 @@ import {
 } from 'react-native';
 
 import { Icon, type ArrowProps, type IconDescriptor } from './Icon';
+import { draw, type Piece } from './pieces';
 import { StyleSheet } from './StyleSheet';
 import { Switch } from './Switch';
 import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
@@ -109,14 +110,9 @@ function Right({ arrow, icon, switch: toggle, loading, disabled }: ListItemRight
   );
 }
 
-type Slot<P> = ReactElement | ComponentType<P>;
-
 /** What a row draws in one of its places: the caller's element or component, else what the caller renders, else its own. */
-function slot<P extends object>(given: Slot<P> | undefined, render: ((props: P) => ReactNode) | undefined, Own: ComponentType<P>, props: P) {
-  if (isValidElement(given)) return given;
-  if (given) return createElement(given as ComponentType<P>, props);
-  return render ? render(props) : <Own {...props} />;
-}
+const slot = <P extends object>(given: Piece<P> | undefined, render: ((props: P) => ReactNode) | undefined, Own: ComponentType<P>, props: P) =>
+  draw(given, props) ?? (render ? render(props) : <Own {...props} />);
 
 export interface ListItemProps
   extends Omit<TouchableViewProps, 'children' | 'disabled'>,
@@ -125,12 +121,12 @@ export interface ListItemProps
   leftImage?: ImageSourcePropType;
   leftIcon?: IconDescriptor;
   leftFixed?: boolean | number;
-  LeftComponent?: Slot<ListItemLeftProps>;
+  LeftComponent?: Piece<ListItemLeftProps>;
   renderLeft?: (props: ListItemLeftProps) => ReactNode;
-  ContentComponent?: Slot<ListItemContentProps>;
+  ContentComponent?: Piece<ListItemContentProps>;
   renderContent?: (props: ListItemContentProps) => ReactNode;
   rightIcon?: IconDescriptor;
-  RightComponent?: Slot<ListItemRightProps>;
+  RightComponent?: Piece<ListItemRightProps>;
   renderRight?: (props: ListItemRightProps) => ReactNode;
   extra?: string;
   children?: ReactNode;

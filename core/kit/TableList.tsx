@@ -1,8 +1,9 @@
 import type { FlashListProps } from '@shopify/flash-list';
-import { createElement, isValidElement, useCallback, type ComponentType, type ReactElement, type ReactNode } from 'react';
+import { useCallback, type ReactNode } from 'react';
 
 import { VirtualList } from '~/core/list/VirtualList';
 
+import { draw, type Piece } from './pieces';
 import { Td, Th, Tr } from './Table';
 import { useTheme } from './ThemeProvider';
 
@@ -22,7 +23,7 @@ export interface TableListProps<Row> extends Omit<FlashListProps<Row>, 'data' | 
   columns: readonly TableColumn<Row>[];
   data?: readonly Row[] | null;
   /** Stands above the titles. */
-  ListHeaderComponent?: ReactElement | ComponentType | null;
+  ListHeaderComponent?: Piece | null;
 }
 
 function contentOf<Row>(record: Row, { dataExtractor, dataIndex, key }: TableColumn<Row>, rowIndex: number, columnIndex: number) {
@@ -54,7 +55,7 @@ export function TableList<Row>({ columns, data, ListHeaderComponent: Header, ...
       data={data}
       ListHeaderComponent={
         <>
-          {isValidElement(Header) ? Header : Header && createElement(Header as ComponentType)}
+          {draw(Header)}
           <Tr first last={!count} style={{ marginHorizontal }}>
             {columns.map(({ title, width, flex }, index) => (
               <Th key={index} first={index === 0} width={width} flex={flex}>

@@ -1,10 +1,11 @@
 import { createElement, isValidElement, type ComponentType, type ReactElement } from 'react';
 import { Text, type StyleProp, type TextStyle } from 'react-native';
 
-/** A part of a control that its caller gives, as an element or as a component to draw without properties. */
-export type Piece = ReactElement | ComponentType;
+/** A part of a control that its caller gives: an element, or a component to draw. */
+export type Piece<Props = object> = ReactElement | ComponentType<Props>;
 
-export const draw = (piece?: Piece) => (piece === undefined || isValidElement(piece) ? piece : createElement(piece as ComponentType));
+export const draw = <Props extends object>(piece?: Piece<Props> | null, props?: Props) =>
+  piece && !isValidElement(piece) ? createElement(piece as ComponentType<Props>, props) : piece;
 
 /** Positions in a text, both inclusive. */
 export type MarkedRange = readonly [first: number, last: number];
