@@ -1,12 +1,11 @@
 import { Stack } from 'expo-router';
 import { Suspense, use, type ReactNode } from 'react';
-import { Provider } from 'react-redux';
 
 import { Empty } from '~/core/kit/Empty';
 import { solidHeader } from '~/core/navigation/headers';
 import { PickOrganization } from '~/core/people/PickOrganization';
 import { signIn } from '~/core/session/signIn';
-import store from '~/shell/legacyStore';
+import { LegacyProvider } from '~/shell/LegacyProvider';
 
 let signedIn: Promise<unknown> | undefined;
 
@@ -15,13 +14,13 @@ function WhenSignedIn({ children }: { children: ReactNode }) {
   return children;
 }
 
-/** What needs the store and somebody who is signed in. */
+/** For pages that need somebody who is signed in. */
 export const SignedIn = ({ children }: { children: ReactNode }) => (
-  <Provider store={store}>
+  <LegacyProvider>
     <Suspense fallback={<Empty loading />}>
       <WhenSignedIn>{children}</WhenSignedIn>
     </Suspense>
-  </Provider>
+  </LegacyProvider>
 );
 
 export default function PickOrganizationRoute() {

@@ -1,0 +1,34 @@
+import { call } from '~/core/api/call';
+import { openFile } from '~/core/device/localFile';
+import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
+import { pickImage, type PickedImage } from '~/core/media/pickImage';
+import { AuthSelector } from '~/core/session/auth';
+import { useAppStore } from '~/core/store/hooks';
+import { useFunc } from '~/core/store/reactHooks';
+
+import { notifyUserAvatarChange } from './avatars';
+import { postUserAvatar } from './legacyEndpoints';
+import { setUserLocalAvatar } from './organizationSlice';
+
+async function formFile({ path: uri, filename, mime }: PickedImage) {
+  const file = await openFile(uri);
+  // A phone reads the file from where it lies.
+  return 'uri' in file ? ({ uri, name: filename, type: mime } as unknown as Blob) : new File([file], filename, { type: mime });
+}
+
+/** Lets the signed-in user choose another picture of themselves; the upload goes on when the screen is left. */
+export function usePickUserAvatar() {
+  const { dispatch, getState } = useAppStore();
+
+  const change = async (userId: string, picture: PickedImage) => {
+    await call(postUserAvatar, { userId, file: await formFile(picture) });
+    notifyUserAvatarChange(userId);
+    dispatch(setUserLocalAvatar(userId, picture.path));
+  };
+  return useFunc(async () => {
+    const user = AuthSelector.user(getState());
+    const result = await pickImage({ mediaType: 'image', cropping: true, useFrontCamera: true }).catch(notifyError);
+    const picture = result?.type === 'picked' ? result.images[0] : undefined;
+    if (picture && user) void notifyPromise(change(user.userId, picture), '头像更新');
+  });
+}
