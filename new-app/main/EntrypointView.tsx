@@ -17,8 +17,8 @@ export function EntrypointView({ item, badge, disabled, className, ...props }: E
   const { icon: Icon, name, route } = item;
   return (
     <TouchableView
-      // A disabled button would disable the badge in it as well.
-      {...(!disabled && { role: 'button', onPress: () => router.push(route) })}
+      // A disabled button would disable the badge in it as well. And `push` would open two screens at a double tap.
+      {...(!disabled && { role: 'button', onPress: () => router.navigate(route) })}
       className={cn('items-center gap-1 px-1 py-2', className)}
       {...props}
     >

@@ -67,7 +67,7 @@ export function AllService() {
               onDragEnd={({ data }) => own.move(data)}
               renderItem={({ item }) =>
                 tile(item, {
-                  style: { width: layout.width / SERVICE_DISPLAY_NUM_PER_LINE, height: TILE_HEIGHT },
+                  style: { width: layout.width / SERVICE_DISPLAY_NUM_PER_LINE, height: TILE_HEIGHT, paddingVertical: 2 },
                   // A browser else takes the end of a drag for a press.
                   delayLongPress: HOLD,
                   onLongPress: () => {},
@@ -115,7 +115,7 @@ const screenStyles = styleFactory(theme => ({
   },
   card: { marginHorizontal: theme.h_spacing_md, borderRadius: theme.radius_lg, backgroundColor: theme.fill_base },
   // A tile may be dragged out over the card below.
-  own: { zIndex: 1, minHeight: TILE_HEIGHT, marginTop: theme.v_spacing_md },
+  own: { zIndex: 1, minHeight: TILE_HEIGHT, marginTop: theme.v_spacing_md, paddingVertical: theme.v_spacing_xs },
   all: { flex: 1, overflow: 'hidden', marginVertical: theme.v_spacing_md },
   tab: { paddingHorizontal: 18 },
   scene: { paddingBottom: theme.v_spacing_md },

@@ -25,7 +25,9 @@ export function ServiceItem({ name, iconSource, badge, nameStyle, style, disable
       <View style={styles.corner}>
         <Mark badge={badge} />
       </View>
-      <Text style={StyleSheet.compose(styles.name, nameStyle)}>{name}</Text>
+      <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.name, nameStyle)}>
+        {name}
+      </Text>
     </TouchableView>
   );
 }
@@ -61,5 +63,12 @@ const itemStyles = styleFactory(theme => ({
     backgroundColor: theme.brand_important,
   },
   count: { fontSize: 9, lineHeight: 12, color: 'white', includeFontPadding: false },
-  name: { fontSize: theme.font_size_base - 2, lineHeight: 16, color: theme.color_text_base, textAlign: 'center' },
+  name: {
+    fontSize: theme.font_size_base - 2,
+    lineHeight: 15,
+    color: theme.color_text_base,
+    textAlign: 'center',
+    // As the phone's "balanced": no single character on the second line.
+    ...({ textWrap: 'balance' } as object),
+  },
 }));

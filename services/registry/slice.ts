@@ -22,9 +22,11 @@ type State = Pick<RootState, 'auth' | 'services'>;
 
 export const selectMineState = ({ services }: State) => services.mine;
 
+const userNoIn = (state: State) => (AuthSelector.isLogged(state) && AuthSelector.user(state)?.userNo) || undefined;
+
 /** What the signed-in user chose; none before the first choice. */
 export function selectOwnKeys(state: State) {
-  const userNo = AuthSelector.isLogged(state) && AuthSelector.user(state)?.userNo;
+  const userNo = userNoIn(state);
   return userNo ? selectMineState(state)[userNo] : undefined;
 }
 
@@ -36,9 +38,8 @@ function setMineServices(services: readonly string[]): (dispatch: AppDispatch, g
 function setMineServices(services: readonly string[], userNo?: string) {
   if (userNo) return putMineServices({ userNo, services });
   return (dispatch: AppDispatch, getState: () => State) => {
-    const state = getState();
-    const user = AuthSelector.isLogged(state) ? AuthSelector.user(state) : undefined;
-    if (user?.userNo) dispatch(putMineServices({ userNo: user.userNo, services }));
+    const own = userNoIn(getState());
+    if (own) dispatch(putMineServices({ userNo: own, services }));
   };
 }
 

@@ -3,6 +3,8 @@ import { normalizeParams } from '~/core/navigation/params';
 import { isNavigationAction } from '~/core/navigation/navigation';
 import { useAppStore } from '~/core/store/hooks';
 import { useFunc } from '~/core/store/reactHooks';
+import { useStat } from '~/services/usage/useStat';
+import { Modules } from './registry';
 import type { AnyModule } from './serviceModule';
 import { ServicesSelector } from './ServicesSelector';
 
@@ -15,12 +17,14 @@ const actionContext = {
 /** Opens modules. It asks for no permission: tiles show only what the user may open. */
 export function useCallModule() {
   const store = useAppStore();
+  const stat = useStat();
 
   return useFunc((module: AnyModule) => {
     const { key, name: title, href, onAction, action, route } = module;
     const open = (pathname: string, params?: object) =>
       router.navigate({ pathname, params: { title, ...params } }, { withAnchor: true });
 
+    if (Modules[key]) stat.hintTargetModule(module);
     if (href) {
       if (typeof href === 'string') open(href);
       // Registered afresh each time, as the entry ends with the screen.
