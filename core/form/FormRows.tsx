@@ -3,6 +3,7 @@ import type { FieldValues } from 'react-hook-form';
 
 import { FieldDevicePicker as FieldDevice } from '~/core/equipment/FieldDevicePicker';
 import { List } from '~/core/kit/List';
+import { FieldImageWall } from '~/core/media/FieldImageWall';
 import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
 import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/pick/FieldOrganizationPicker';
 import { FieldOrgPickerMultiple } from '~/core/pick/FieldOrgPicker';
@@ -28,6 +29,8 @@ const fields = {
   /** Both as the fields that `nameMap` names. */
   organization: FieldOrganizationPicker,
   device: FieldDevicePicker,
+  /** Pictures and other attachments, as the list of their addresses. */
+  images: FieldImageWall,
   /** Draws its control by its own `children`. */
   item: FieldInputItem,
 };

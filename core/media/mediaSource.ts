@@ -70,8 +70,9 @@ export async function getDisplayImageSource({
   return { ...source, ...(uri && { uri: toShownAddress(uri) }) } as ImageSourcePropType;
 }
 
-/** Where an image or video view gets a file: in the browser stored ones come through the relay, and plain HTTP is left to our own server. */
-export function toShownAddress(uri: string) {
-  const secure = uri.startsWith(`${WEB_BASE_URL}/`) ? uri : uri.replace(/^http:\/\//, 'https://');
-  return parseOSSObjectURL(uri) ? relayed(secure).url : secure;
-}
+/** An address under which this device gets a file: a browser reaches stored ones through the relay. */
+export const toReachableAddress = (uri: string) => (parseOSSObjectURL(uri) ? relayed(uri).url : uri);
+
+/** Where an image or video view gets a file: over HTTPS, unless our own server does without. */
+export const toShownAddress = (uri: string) =>
+  toReachableAddress(uri.startsWith(`${WEB_BASE_URL}/`) ? uri : uri.replace(/^http:\/\//, 'https://'));

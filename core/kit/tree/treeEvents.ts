@@ -1,10 +1,5 @@
+import type { Preventable } from '~/core/kit/assignPreventDefaultEvent';
 import type { TreeNodeState } from '~/core/tree/TreeNodeState';
-
-export interface Preventable {
-  readonly defaultPrevented: boolean;
-  /** Keeps the change from being made. */
-  preventDefault: () => void;
-}
 
 export interface TreeExpandEvent<D = unknown> extends Preventable {
   nextExpandedKeys: readonly string[];
@@ -25,12 +20,4 @@ export interface TreeCheckEvent<D = unknown> extends Preventable {
   preCheckedKeys: readonly string[];
   node: TreeNodeState<D>;
   checked: boolean;
-}
-
-export function assignPreventDefaultEvent<E extends object>(event: E): E & Preventable {
-  let defaultPrevented = false;
-  return Object.defineProperties(event as E & Preventable, {
-    defaultPrevented: { get: () => defaultPrevented },
-    preventDefault: { value: () => void (defaultPrevented = true) },
-  });
 }

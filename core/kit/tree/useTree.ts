@@ -1,5 +1,6 @@
 import { useMemo, useState, type ReactNode } from 'react';
 
+import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPreventDefaultEvent';
 import { useControlledState, useFunc } from '~/core/store/reactHooks';
 import type { TreeNodeSource, TreeStateDescriptor } from '~/core/tree/descriptor';
 import { follow } from '~/core/tree/follow';
@@ -11,7 +12,7 @@ import { TreeState } from '~/core/tree/TreeState';
 
 import { getNodesFromChildren } from './elementNodes';
 import type { TreeActions } from './PureTreeNode';
-import { assignPreventDefaultEvent, type Preventable, type TreeCheckEvent, type TreeExpandEvent, type TreeSelectEvent } from './treeEvents';
+import type { TreeCheckEvent, TreeExpandEvent, TreeSelectEvent } from './treeEvents';
 
 type Keys = readonly string[];
 

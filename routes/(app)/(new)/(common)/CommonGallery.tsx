@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CommonGallery as default } from '~/core/media/CommonGallery';

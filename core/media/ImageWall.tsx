@@ -1,0 +1,195 @@
+import { use, useMemo, useRef } from 'react';
+import { FlatList, type FlatListProps } from 'react-native';
+
+import { FormReadOnlyContext } from '~/core/form/ControlProvider';
+import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPreventDefaultEvent';
+import { notifyError } from '~/core/kit/errorNotice';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useFunc, useValue } from '~/core/store/reactHooks';
+
+import { getCommonMediaSourceOf, type CommonMediaSource } from './mediaSource';
+import { pickImage, type PickedImage, type PickImageOptions } from './pickImage';
+import { useWallUploads } from './useWallUploads';
+import { getTiles, type Tile } from './getTiles';
+import { AddTile, TILE_FRAME, UploadCover, WallTile } from './WallTile';
+import type { WallEnd } from './wallUploads';
+
+export interface ItemAddEvent<Item> extends Preventable {
+  /** What was picked and uploaded. */
+  images: PickedImage[];
+  sources: CommonMediaSource[];
+  position: WallEnd;
+  startIndex: number;
+  prevData: readonly Item[] | null | undefined;
+  nextData: (Item | CommonMediaSource)[];
+}
+
+interface ItemEvent<Item> extends Preventable {
+  item: Item;
+  source: CommonMediaSource;
+  index: number;
+}
+
+export interface ItemRemoveEvent<Item> extends ItemEvent<Item> {
+  prevData: readonly Item[];
+  nextData: Item[];
+}
+
+type ListProps = Omit<FlatListProps<unknown>, 'data' | 'renderItem' | 'keyExtractor' | 'horizontal' | 'ListHeaderComponent' | 'ListFooterComponent'>;
+
+export interface ImageWallProps<Item> extends ListProps, Pick<PickImageOptions, 'sourceType' | 'mediaType' | 'multiple' | 'maxLength'> {
+  data?: readonly Item[] | null;
+  getItemSource?: (item: Item, index: number) => CommonMediaSource;
+  keyExtractor?: (item: Item, index: number) => string;
+  readOnly?: boolean;
+  disabled?: boolean;
+  /** Hides the crosses, as in a form that may only be read. */
+  removeDisabled?: boolean;
+  /** Where the tile for new attachments stands; "none" in a form that may only be read. */
+  addItemPosition?: WallEnd | 'none';
+  /** The edge of a thumbnail. */
+  itemSize?: number;
+  /** Gives what enters the list for the uploaded attachments; their sources do unless it is given. */
+  onItemAdd?: (event: ItemAddEvent<Item>) => readonly Item[] | null | undefined | void;
+  onItemRemove?: (event: ItemRemoveEvent<Item>) => void;
+  onItemPress?: (event: ItemEvent<Item>) => void;
+  onAddPress?: (event: Preventable) => void;
+  onDataChange?: (next: Item[]) => void;
+}
+
+const insert = <Item,>(list: readonly Item[], at: number, added: readonly Item[]) => [...list.slice(0, at), ...added, ...list.slice(at)];
+
+/** A row of attachments: shows them, opens them full screen, removes them, picks and uploads new ones. */
+export function ImageWall<Item = unknown>({
+  data,
+  getItemSource = getCommonMediaSourceOf,
+  keyExtractor,
+  readOnly = false,
+  disabled = false,
+  removeDisabled,
+  addItemPosition,
+  itemSize = 76,
+  maxLength,
+  sourceType,
+  mediaType,
+  multiple = true,
+  onItemAdd,
+  onItemRemove,
+  onItemPress,
+  onAddPress,
+  onDataChange,
+  style,
+  contentContainerStyle,
+  ...props
+}: ImageWallProps<Item>) {
+  const isFormReadOnly = use(FormReadOnlyContext);
+  const navigation = useNavigation();
+  const isLocked = readOnly || disabled;
+  const addPosition = isLocked ? 'none' : (addItemPosition ?? (isFormReadOnly ? 'none' : 'end'));
+  const canRemove = !isLocked && !(removeDisabled ?? isFormReadOnly);
+
+  // Two changes can follow each other before the owner's list comes back.
+  const currentRef = useValue(data);
+  const change = (next: Item[]) => {
+    currentRef.current = next;
+    onDataChange?.(next);
+  };
+
+  const { uploads, fileList } = useWallUploads((images, position) => {
+    if (!onItemAdd && !onDataChange) return;
+    const prevData = currentRef.current;
+    const items = prevData ?? [];
+    const sources = images.map(({ filename, mime, remoteUri }) => ({ filename, mime, uri: remoteUri }));
+    const startIndex = position === 'start' ? 0 : items.length;
+    const nextData = insert<Item | CommonMediaSource>(items, startIndex, sources);
+    if (!onItemAdd) return change(nextData as Item[]);
+    const event = assignPreventDefaultEvent({ images, sources, position, startIndex, prevData, nextData });
+    const added = onItemAdd(event);
+    if (added && !event.defaultPrevented) change(insert(items, startIndex, added));
+  });
+
+  const count = (data?.length ?? 0) + fileList.length;
+  const isPicking = useRef(false);
+  const add = async (position: WallEnd) => {
+    const event = assignPreventDefaultEvent({});
+    onAddPress?.(event);
+    if (event.defaultPrevented || isPicking.current) return;
+    isPicking.current = true;
+    try {
+      const room = maxLength === undefined ? undefined : maxLength - count;
+      const result = await pickImage({ sourceType, mediaType, multiple, maxLength: room });
+      if (result.type === 'picked') void uploads.add(result.images, position);
+    } catch (error) {
+      notifyError(error, '无法添加附件');
+    } finally {
+      isPicking.current = false;
+    }
+  };
+
+  const sources = useMemo(() => (data ?? []).map(getItemSource), [data, getItemSource]);
+  const tiles = useMemo(() => getTiles(data ?? [], sources, fileList, keyExtractor), [data, sources, fileList, keyExtractor]);
+
+  const press = (item: Item, index: number) => {
+    const event = assignPreventDefaultEvent({ item, source: sources[index] as CommonMediaSource, index });
+    onItemPress?.(event);
+    if (!event.defaultPrevented) navigation.navigate('CommonGallery', { data: sources, initialIndex: index });
+  };
+  const remove = (item: Item, index: number) => {
+    const prevData = currentRef.current ?? [];
+    // The list has changed since the tile was drawn: a second tap must not take its neighbour.
+    if (prevData[index] !== item) return;
+    const nextData = prevData.filter((_, at) => at !== index);
+    const event = assignPreventDefaultEvent({ item, source: sources[index] as CommonMediaSource, index, prevData, nextData });
+    onItemRemove?.(event);
+    if (!event.defaultPrevented) change(nextData);
+  };
+
+  const renderTile = useFunc(({ item: tile }: { item: Tile<Item> }) => {
+    if ('upload' in tile) {
+      const { upload } = tile;
+      const isFailed = upload.status === 'failed';
+      return (
+        <WallTile
+          source={tile.source}
+          size={itemSize}
+          label={isFailed ? '重试上传' : '正在上传'}
+          onPress={isFailed ? () => void uploads.retry(upload) : undefined}
+          onRemove={() => uploads.remove(upload.id)}
+        >
+          <UploadCover isFailed={isFailed} progress={upload.progress} />
+        </WallTile>
+      );
+    }
+    const { item, index, source } = tile;
+    return (
+      <WallTile
+        source={uploads.localCopyOf(source) ?? source}
+        size={itemSize}
+        label={`附件${index + 1}`}
+        onPress={() => press(item, index)}
+        onRemove={canRemove ? () => remove(item, index) : undefined}
+      />
+    );
+  });
+
+  const hasRoom = maxLength === undefined || count < maxLength;
+  const addTile = addPosition !== 'none' && hasRoom ? <AddTile size={itemSize} onPress={() => void add(addPosition)} /> : null;
+  return (
+    <FlatList
+      showsHorizontalScrollIndicator={false}
+      extraData={canRemove}
+      {...(props as object)}
+      horizontal
+      data={tiles}
+      renderItem={renderTile}
+      keyExtractor={tile => tile.key}
+      ListHeaderComponent={addPosition === 'start' ? addTile : null}
+      ListFooterComponent={addPosition === 'end' ? addTile : null}
+      style={StyleSheet.compose(styles.wall, { height: itemSize + TILE_FRAME }, style)}
+      contentContainerStyle={contentContainerStyle}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ wall: { flexGrow: 0 } });

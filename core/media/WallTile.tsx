@@ -1,0 +1,109 @@
+import { memo, type ReactNode } from 'react';
+import { Text, View } from 'react-native';
+
+import { Icon } from '~/core/kit/Icon';
+import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { TouchableView } from '~/core/kit/TouchableView';
+
+import { Asset, type AssetProps } from './Asset';
+
+/** What a tile is wider than its picture. */
+export const TILE_FRAME = 14;
+
+interface WallTileProps {
+  source: AssetProps['source'];
+  size: number;
+  label: string;
+  onPress?: () => void;
+  onRemove?: () => void;
+  /** Lies over the picture. */
+  children?: ReactNode;
+}
+
+/** A framed thumbnail with a cross at its corner. */
+export function WallTile({ source, size, label, onPress, onRemove, children }: WallTileProps) {
+  const styles = useThemedStyles(tileStyles, []);
+  return (
+    <View style={styles.tile}>
+      <TouchableView feedback="opacity" role="button" aria-label={label} onPress={onPress} style={styles.frame}>
+        <Asset source={source} style={{ width: size, height: size }} />
+        {children}
+      </TouchableView>
+      {onRemove && (
+        <TouchableView feedback="opacity" role="button" aria-label={`删除${label}`} hitSlop={4} onPress={onRemove} style={styles.remove}>
+          <Icon type={LegacyIonicons} name="ios-close" size={20} color="white" />
+        </TouchableView>
+      )}
+    </View>
+  );
+}
+
+/** Lies over a picture while it is uploaded, and after that has failed. */
+export const UploadCover = memo(function UploadCover({ isFailed, progress = 0 }: { isFailed: boolean; progress?: number }) {
+  const styles = useThemedStyles(tileStyles, []);
+  return (
+    <View style={[styles.cover, isFailed && styles.failed]}>
+      <Text style={styles.coverText}>{isFailed ? '重试' : `${Math.round(progress * 100)}%`}</Text>
+      {!isFailed && (
+        <View style={styles.bar}>
+          <View style={[styles.sent, { width: `${progress * 100}%` }]} />
+        </View>
+      )}
+    </View>
+  );
+});
+
+export function AddTile({ size, onPress }: { size: number; onPress: () => void }) {
+  const styles = useThemedStyles(tileStyles, []);
+  return (
+    <TouchableView
+      feedback="opacity"
+      role="button"
+      aria-label="添加附件"
+      onPress={onPress}
+      style={[styles.add, { width: size + 6, height: size + 6 }]}
+    >
+      <Icon type={LegacyIonicons} name="ios-add" size={56} color="#BBBBBB" />
+    </TouchableView>
+  );
+}
+
+const tileStyles = styleFactory(theme => ({
+  tile: { margin: 4 },
+  frame: { padding: 2, borderWidth: 1, borderColor: theme.border_color_base, borderRadius: theme.radius_xs, backgroundColor: theme.fill_base },
+  remove: {
+    position: 'absolute',
+    top: -4,
+    right: -4,
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.brand_destructive,
+  },
+  cover: {
+    position: 'absolute',
+    top: 2,
+    right: 2,
+    bottom: 2,
+    left: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
+  failed: { backgroundColor: 'rgba(200,30,50,0.7)' },
+  coverText: { color: 'white', fontSize: theme.font_size_base, fontWeight: '600' },
+  bar: { position: 'absolute', left: 6, right: 6, bottom: 8, height: 3, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.35)', overflow: 'hidden' },
+  sent: { height: 3, backgroundColor: 'white' },
+  add: {
+    margin: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: '#BBBBBB',
+    borderRadius: theme.radius_xs,
+  },
+}));

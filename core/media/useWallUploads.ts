@@ -1,0 +1,29 @@
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+
+import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
+import { Messager } from '~/core/kit/Messager';
+import { useFunc } from '~/core/store/reactHooks';
+
+import type { PickedImage } from './pickImage';
+import { createWallUploads, type WallEnd } from './wallUploads';
+
+/** The uploads of one wall, for as long as it is shown, and the message that tells of them. */
+export function useWallUploads(store: (images: PickedImage[], position: WallEnd) => void) {
+  const messageKey = useMessageKey();
+  const onStored = useFunc(store);
+  const [uploads] = useState(() =>
+    createWallUploads({ onStored, onError: error => notifyError(error, { baseMessage: '上传失败' }) }),
+  );
+  const { fileList } = useSyncExternalStore(uploads.subscribe, uploads.getState);
+  useEffect(() => uploads.close, [uploads]);
+
+  const isBusy = fileList.some(({ status }) => status === 'pending');
+  const wasBusy = useRef(false);
+  useEffect(() => {
+    if (isBusy) Messager.loading('上传中...', messageKey, Messager.FOREVER);
+    else if (wasBusy.current) Messager.close(messageKey);
+    wasBusy.current = isBusy;
+  }, [isBusy, messageKey]);
+
+  return { uploads, fileList };
+}

@@ -1,0 +1,105 @@
+import { releaseFile } from '~/core/device/localFile';
+
+import type { CommonMediaSource } from './mediaSource';
+import type { PickedImage } from './pickImage';
+import { putOSSObject } from './putOSSObject';
+import { createUploads, type FileItem, type UploadState } from './uploads';
+
+/** Where on a wall new pictures go. */
+export type WallEnd = 'start' | 'end';
+
+/** A picked file that is not yet among the wall's items. */
+export interface WallUpload extends FileItem {
+  image: PickedImage;
+  position: WallEnd;
+}
+
+interface Owner {
+  /** Takes what was stored, in the order it was picked. */
+  onStored: (images: PickedImage[], position: WallEnd) => void;
+  /** Hears of the first failure of a pick. */
+  onError: (error: unknown) => void;
+}
+
+/** Steps in which a tile shows its progress; finer ones would only cost frames. */
+const PROGRESS_STEP = 0.05;
+
+/** Uploads what is picked for a wall. Each pick enters at once when all of it has ended; what fails stays here. */
+export function createWallUploads({ onStored, onError }: Owner) {
+  let state: UploadState<WallUpload> = { fileList: [] };
+  const listeners = new Set<() => void>();
+  const running = new Map<string, AbortController>();
+  /** What was picked here, by the address of its uploaded copy. */
+  const localCopies = new Map<string | undefined, CommonMediaSource>();
+  const picked = new Set<string>();
+
+  const uploads = createUploads<WallUpload>(
+    () => state,
+    next => {
+      state = next;
+      listeners.forEach(listener => listener());
+    },
+  );
+  const find = (id: string) => state.fileList.find(item => item.id === id);
+
+  async function send(id: string, { path, mime, filename }: PickedImage) {
+    const abort = new AbortController();
+    running.set(id, abort);
+    await uploads.follow(id, async report => {
+      let shown = 0;
+      const onProgress = (share: number) => {
+        if (share - shown >= PROGRESS_STEP) report((shown = share));
+      };
+      const { url } = await putOSSObject(path, { type: mime, filename, signal: abort.signal, onProgress });
+      return { uri: url };
+    });
+    running.delete(id);
+  }
+
+  async function settle(ids: string[], position: WallEnd) {
+    await Promise.all(ids.map(id => send(id, (find(id) as WallUpload).image)));
+    // Whatever the user has removed meanwhile is gone from the list.
+    const ended = ids.flatMap(id => find(id) ?? []);
+    const stored = ended.filter(({ status }) => status === 'done');
+    for (const { id, uri, image } of stored) {
+      localCopies.set(uri, { uri: image.path, mime: image.mime, filename: image.filename });
+      uploads.remove(id);
+    }
+    if (stored.length) onStored(stored.map(({ image, uri }) => ({ ...image, remoteUri: uri })), position);
+    const failed = ended.find(({ status }) => status === 'failed');
+    if (failed) onError(failed.error);
+  }
+
+  return {
+    getState: () => state,
+    subscribe(listener: () => void) {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    add(images: readonly PickedImage[], position: WallEnd) {
+      const ids = images.map(image => {
+        picked.add(image.path);
+        return uploads.add({ image, position, thumbUri: image.path, mimeType: image.mime, name: image.filename });
+      });
+      return settle(ids, position);
+    },
+    retry({ id, error: _, progress: __, ...failed }: WallUpload) {
+      uploads.replace(id, { ...failed, id, status: 'pending' });
+      return settle([id], failed.position);
+    },
+    remove(id: string) {
+      uploads.remove(id);
+      running.get(id)?.abort();
+    },
+    /** Spares an attachment that has just been sent from being fetched again to be shown. */
+    localCopyOf: ({ uri }: CommonMediaSource) => localCopies.get(uri),
+    /** Ends with the wall: what still runs is given up. */
+    close() {
+      for (const { id } of state.fileList) uploads.remove(id);
+      running.forEach(abort => abort.abort());
+      picked.forEach(releaseFile);
+      picked.clear();
+      localCopies.clear();
+    },
+  };
+}
