@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AppDownloadShare as default } from '~/tabs/preview/AppDownloadShare';

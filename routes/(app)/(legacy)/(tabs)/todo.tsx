@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TodoList as default } from '~/tabs/todo/TodoList';

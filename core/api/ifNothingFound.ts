@@ -1,0 +1,11 @@
+import { MicroApiError } from './errors';
+
+const NOTHING_FOUND = 60003;
+
+/** For `catch`: the micro-API refuses a search that finds nothing. It gives `empty` then, and passes on all other errors. */
+export const ifNothingFound =
+  <Empty>(empty: Empty) =>
+  (error: unknown) => {
+    if (error instanceof MicroApiError && error.code === NOTHING_FOUND) return empty;
+    throw error;
+  };

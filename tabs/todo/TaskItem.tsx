@@ -1,0 +1,40 @@
+import { StyleSheet, Text } from 'react-native';
+import { SimpleListItem } from '~/core/kit/SimpleListItem';
+import { kindOfTask } from '~/services/workflow/workflowKinds';
+import type { WorkListItem } from './endpoints';
+
+interface TaskItemProps {
+  task: WorkListItem;
+  index: number;
+  onPress: () => void;
+  onLocate: () => void;
+}
+
+export function TaskItem({ task, index, onPress, onLocate }: TaskItemProps) {
+  const { label, color, locate } = kindOfTask(task.module);
+  return (
+    <SimpleListItem
+      indexSpacing={index}
+      headerLeft={label ? <Text style={[styles.label, { backgroundColor: color }]}>{label}</Text> : null}
+      title={task.taskNo}
+      tag={{ text: task.statusName, color }}
+      content={task.content}
+      footer={[task.factoryName, task.address].filter(Boolean).join('\n')}
+      locateFooter={locate}
+      onLocate={onLocate}
+      onPress={onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  label: {
+    marginEnd: 8,
+    paddingHorizontal: 6,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontSize: 12,
+    lineHeight: 20,
+    color: 'white',
+  },
+});

@@ -1,0 +1,50 @@
+import { z } from 'zod';
+import { endpoint } from '~/core/api/endpoint';
+import { list, page } from '~/core/api/takes';
+
+const WORK_LIST = 'pdm-microservice-business/pdm/worklist';
+
+const text = z.string().nullish().transform(value => value ?? undefined);
+const degrees = z.union([z.number(), z.string()]).nullish();
+
+const WorkListItem = z.object({
+  taskId: z.string(),
+  businessKey: z.string(),
+  /** The flow code of its workflow. */
+  module: z.string(),
+  taskNo: text,
+  statusName: text,
+  content: text,
+  factoryName: text,
+  address: text,
+  latitude: degrees,
+  longitude: degrees,
+});
+
+/** A step of a workflow that waits for the user. */
+export type WorkListItem = z.infer<typeof WorkListItem>;
+
+/** How many tasks there are for each of the flow codes, which are joined by commas. */
+export const flowCounts = endpoint({
+  name: 'work-list-counts',
+  via: 'olderMicro',
+  path: `${WORK_LIST}/statisticFlowInfoList`,
+  send: (module: string) => ({ json: { module } }),
+  take: list(z.object({ id: z.string(), count: z.number() })),
+});
+
+export interface WorkListPage {
+  module: string;
+  start: number;
+  limit: number;
+}
+
+export const workList = endpoint({
+  name: 'work-list',
+  via: 'olderMicro',
+  path: `${WORK_LIST}/queryWorkListData`,
+  send: ({ module, start, limit }: WorkListPage) => ({
+    body: new URLSearchParams({ start: `${start}`, limit: `${limit}`, module }).toString(),
+  }),
+  take: page(WorkListItem),
+});
