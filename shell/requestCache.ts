@@ -1,8 +1,9 @@
 import { SCHEME_MICOR_API, SCHEME_MICOR_SERVICE, uniformRequest } from '~/core/api/requestUrl';
 import { queryClient } from '~/core/query/queryClient';
+import { REQUEST } from '~/core/query/useRequest';
 
 /** Legacy lists cache a reply under its whole request, written as one text: `['request', url]`. */
-const queryKey = ['request'];
+const queryKey = [REQUEST];
 
 /** Runs a request that is written as one text: one of the gateways' own, or a web address. */
 export async function fetcher(url: string, init?: RequestInit): Promise<unknown> {
@@ -14,7 +15,10 @@ export async function fetcher(url: string, init?: RequestInit): Promise<unknown>
   return res.json();
 }
 
-queryClient.setQueryDefaults(queryKey, { queryFn: ({ queryKey: [, url], pageParam = url, signal }) => fetcher(String(pageParam), { signal }) });
+queryClient.setQueryDefaults(queryKey, {
+  // The cache takes a reply without data for a failure.
+  queryFn: async ({ queryKey: [, url], pageParam = url, signal }) => (await fetcher(String(pageParam), { signal })) ?? null,
+});
 
 /** For when nobody is signed in any more. */
 export const emptyRequestCache = () => queryClient.removeQueries({ queryKey });
