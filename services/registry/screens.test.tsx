@@ -1,14 +1,17 @@
 import { Stack, usePathname } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
+import type { ComponentType } from 'react';
 import { Text } from 'react-native';
 
 import { Messager } from '~/core/kit/Messager';
 import { useUnnormalizeParams } from '~/core/navigation/params';
 import { calls, draw, settle } from '~/core/people/testing';
-import { useAppSelector } from '~/core/store/hooks';
+import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { AuthActions, AuthSelector } from '~/core/session/auth';
+import { useAppSelector } from '~/core/store/hooks';
 import { patrolModule } from '~/services/patrol/slice';
 import { repairModule } from '~/services/repair/slice';
+import { type Stat, StatContext } from '~/services/usage/useStat';
 
 import { AllService } from './AllService';
 import { getGroupModule, getServiceModule, ModuleList } from './registry';
@@ -28,12 +31,17 @@ jest.mock('react-native-sortables', () => {
 
 const everything = ModuleList.flatMap(({ permission }) => permission ?? []);
 
+/** The keys of the modules that the usage records heard of. */
+let hinted: string[];
+
 async function open(Screen: () => React.ReactNode, permissions = everything) {
+  hinted = [];
+  const hintTargetModule: Stat['hintTargetModule'] = ({ key }) => void hinted.push(key);
   const Layout = () => (
-    <>
+    <StatContext value={{ hintTargetModule } as Stat}>
       <Text testID="path">{usePathname()}</Text>
       <Stack />
-    </>
+    </StatContext>
   );
   const Opened = () => {
     const params = useUnnormalizeParams();
@@ -90,16 +98,17 @@ describe('a module opens', () => {
     const { __unnormalize, ...params } = JSON.parse(screen.queryByTestId('opened')?.props.children ?? '{}');
     return [screen.getByTestId('path').props.children, params];
   };
-  const more = { key: 'more', name: '更多', displayIconSource: 0 };
+  const more: AnyModule = { key: 'more', name: '更多', displayIconSource: 0, href: '/AllService', route: ['AlarmHistory'] };
 
   it.each<[string, AnyModule, string, object]>([
     ['its screen under its name', getServiceModule('AlarmHistory'), '/AlarmHistory', { title: '报警历史' }],
-    ['its link before its routes', { ...more, href: '/AllService', route: ['AlarmHistory'] }, '/AllService', { title: '更多' }],
+    ['its link before its routes', more, '/AllService', { title: '更多' }],
     ['a link with values of its own', getServiceModule('MonthlyDeviceElecReport'), '/DeviceElecReport', { title: '设备月电量', mode: 'monthly' }],
     ['all services on a group without a screen', getGroupModule('Iot'), '/AllService', { defaultGroupKey: 'Iot' }],
     ['the scanner with its handler', getServiceModule('MeterScan'), '/CommonScan', { title: '扫码读表', handler: 'function' }],
   ])('%s', async (_, module, path, params) => {
     expect(await opened(module)).toEqual([path, params]);
+    expect(hinted).toEqual(module === more ? [] : [module.key]);
   });
 
   it('nothing for a group in which the user may open nothing', async () => {
@@ -118,4 +127,12 @@ test('the tiles of patrols and repairs count current jobs, anew for whoever sign
   await settle(() => store.dispatch(AuthActions.loggedOut()), 500);
   expect(screen.queryByText('3')).toBeNull();
   expect(screen.getByText('2')).toBeTruthy();
+});
+
+test('a screen is closed to whoever may not open its service', async () => {
+  const [Open, Closed] = ['AlarmHistory', 'Flaw'].map(key => withAuthCheck(() => <Text>{key}</Text>, key)) as [ComponentType, ComponentType];
+  await open(() => <><Open /><Closed /></>, [getServiceModule('AlarmHistory').permission!]);
+  expect(screen.getByText('AlarmHistory')).toBeTruthy();
+  expect(screen.getByText('暂无权限')).toBeTruthy();
+  expect(screen.queryByText('Flaw')).toBeNull();
 });
