@@ -1,4 +1,4 @@
-import { useImperativeHandle, useState, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useState, type Ref } from 'react';
 
 import { RefreshControl, type RefreshControlProps } from '~/core/device/RefreshControl';
 
@@ -12,7 +12,7 @@ export interface CustomRefreshControlProps extends Omit<RefreshControlProps, 're
 }
 
 /** Pull-to-refresh in the brand colour. */
-export function CustomRefreshControl({ refreshing, loading = false, onRefresh, ref, ...props }: CustomRefreshControlProps) {
+export function CustomRefreshControl({ refreshing, loading, onRefresh, ref, ...props }: CustomRefreshControlProps) {
   const { brand_primary: color } = useTheme();
   const [pulled, setPulled] = useState(false);
   const [lastLoading, setLastLoading] = useState(loading);
@@ -20,6 +20,12 @@ export function CustomRefreshControl({ refreshing, loading = false, onRefresh, r
     setLastLoading(loading);
     if (!loading) setPulled(false);
   }
+  // A load can be over before it was seen to run.
+  useEffect(() => {
+    if (!pulled || loading !== false) return;
+    const timer = setTimeout(() => setPulled(false), 500);
+    return () => clearTimeout(timer);
+  }, [pulled, loading]);
   useImperativeHandle(ref, () => ({ stop: () => setPulled(false) }), []);
 
   const pull = () => {

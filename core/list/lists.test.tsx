@@ -5,6 +5,8 @@ import { FlatList, Text } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { UserAccessibleError } from '~/core/api/userAccessible';
+import { RefreshControl } from '~/core/device/RefreshControl';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { queryClient } from '~/core/query/queryClient';
 import { configStore } from '~/core/store/configStore';
 
@@ -31,7 +33,10 @@ beforeEach(() => {
   client = new QueryClient({ defaultOptions: queryClient.getDefaultOptions() });
   Object.assign(server, { rows: 0, fails: false, asked: [] });
 });
-afterEach(() => client.clear());
+afterEach(() => {
+  jest.useRealTimers();
+  client.clear();
+});
 
 /** Waits for the work, and for the cache to tell of it. */
 const finish = (work?: Promise<void>) =>
@@ -122,6 +127,25 @@ test('a refresh asks once for all rows and one page more; a reply that comes aft
   await finish();
   expect(shown()).toEqual(['丁']);
   expect(result.current[1]).toMatchObject({ reset: controls.reset, noMore: true, initial: false });
+});
+
+test('the spinner of a pull goes when the load ends, also when it ended at once', () => {
+  jest.useFakeTimers();
+  const control = (loading: boolean) => <CustomRefreshControl loading={loading} onRefresh={() => {}} />;
+  const { rerender } = render(control(false));
+  const shown = () => screen.UNSAFE_getByType(RefreshControl).props;
+  const isSpinning = () => shown().refreshing;
+  const pull = () => act(() => shown().onRefresh?.());
+  pull();
+  rerender(control(true));
+  act(() => void jest.advanceTimersByTime(1000));
+  expect(isSpinning()).toBe(true);
+  rerender(control(false));
+  expect(isSpinning()).toBe(false);
+  pull();
+  expect(isSpinning()).toBe(true);
+  act(() => void jest.advanceTimersByTime(1000));
+  expect(isSpinning()).toBe(false);
 });
 
 test('the cache handle counts pages, adds some and asks for all of them again', async () => {

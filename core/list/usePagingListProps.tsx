@@ -43,7 +43,7 @@ export function usePagingListProps<Row>({
   };
   return {
     data,
-    refreshControl: request && !refreshDisabled ? <CustomRefreshControl loading={loading} onRefresh={refresh} /> : undefined,
+    refreshControl: request && !refreshDisabled ? <CustomRefreshControl loading={Boolean(loading)} onRefresh={refresh} /> : undefined,
     ListEmptyComponent: (
       <Empty
         text={emptyText}
