@@ -2,23 +2,25 @@ import { requireNativeModule } from 'expo';
 
 /** A recording of speech under way: Opus sound in an Ogg file. */
 export interface Recording {
-  /** The file's address, once the recording has ended, by `stop` or by itself. */
+  /** The file's address, once the recording has ended. */
   file: Promise<string>;
   stop(): void;
   /** How loud it is, in decibels: from -160 for silence to 0. */
   level(): number;
 }
 
+/** Our own, in `modules/opus-recorder`. */
 interface OpusRecorder {
   start(): Promise<void>;
-  ended(): Promise<string>;
-  stop(): void;
+  stop(): Promise<string>;
   level(): number;
 }
 
-/** Also fails when the phone knows no such format, as before Android 10. */
+/** Also fails on phones that don't know the format, as before Android 10. */
 export async function startRecording(): Promise<Recording> {
   const recorder = requireNativeModule<OpusRecorder>('OpusRecorder');
   await recorder.start();
-  return { file: recorder.ended(), stop: () => recorder.stop(), level: () => recorder.level() };
+  let stop = () => {};
+  const file = new Promise<void>(resolve => (stop = resolve)).then(() => recorder.stop());
+  return { file, stop, level: () => recorder.level() };
 }
