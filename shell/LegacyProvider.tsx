@@ -7,6 +7,7 @@ import { OverlayHost } from '~/core/state/Overlay';
 import { useReaction } from '~/core/store/hooks';
 import { withPersistGate } from '~/core/store/withPersistGate';
 import { ActionSheetHost } from '~/core/ui/ActionSheetHost';
+import { StatProvider } from '~/services/usage/StatProvider';
 import legacyStore from './legacyStore';
 import { emptyRequestCache } from './requestCache';
 
@@ -15,7 +16,9 @@ export const LegacyProvider = withPersistGate(
   ({ children }: { children: ReactNode }) => (
     <Provider store={legacyStore}>
       <OverlayHost>
-        <PickDateTimeProvider>{children}</PickDateTimeProvider>
+        <PickDateTimeProvider>
+          <StatProvider>{children}</StatProvider>
+        </PickDateTimeProvider>
         {NotificationUtils.globalCenter}
         <ActionSheetHost />
       </OverlayHost>

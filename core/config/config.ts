@@ -21,10 +21,15 @@ const Settings = z.record(
   z.string('Missing setting: build with EXPO_PUBLIC_<its name>, or with EXPO_PUBLIC_ORIGIN for all addresses'),
 );
 
-/** Camera pictures travel over HTTPS, unless the build names the one host that may do without. */
-const checkCameraRelay = (url: string) => {
+/** Whether nobody can change on the way what comes from there: by HTTPS, or from the one host that the build excepts. */
+export function isProtected(url: string) {
   const host = /^http:\/\/([^/:]+)/i.exec(url)?.[1];
-  if (host && host !== env.plainHttpHost && url !== origin) {
+  const isOwnPage = process.env.EXPO_OS === 'web' && host === globalThis.location.hostname;
+  return !host || host === env.plainHttpHost || isOwnPage;
+}
+
+const checkCameraRelay = (url: string) => {
+  if (!isProtected(url) && url !== origin) {
     throw new Error('REMOTE_CAMERA_BASE_URL must be HTTPS, or its host named by EXPO_PUBLIC_PLAIN_HTTP_HOST');
   }
 };

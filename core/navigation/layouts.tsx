@@ -3,7 +3,7 @@ import { type BottomTabNavigationOptions, Tabs } from 'expo-router/js-tabs';
 import { type MaterialTopTabNavigationOptions, TopTabs } from 'expo-router/js-top-tabs';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { Image, type ImageSourcePropType } from 'react-native';
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -38,8 +38,12 @@ const stackOptions = (args: ScreenArgs & { navigation: { canGoBack(): boolean } 
 
 /** A stack under the solid header. Screens that the table leaves out join it with an empty title. */
 export const stackLayout = (screens: Screens<NativeStackNavigationOptions>, options?: NativeStackNavigationOptions) =>
-  function StackLayout() {
-    return <Stack screenOptions={args => ({ ...stackOptions(args), ...options })}>{screensOf(Stack.Screen, screens)}</Stack>;
+  function StackLayout({ screenListeners }: Pick<ComponentProps<typeof Stack>, 'screenListeners'> = {}) {
+    return (
+      <Stack screenOptions={args => ({ ...stackOptions(args), ...options })} screenListeners={screenListeners}>
+        {screensOf(Stack.Screen, screens)}
+      </Stack>
+    );
   };
 
 const bottomTabOptions: BottomTabNavigationOptions = {

@@ -1,4 +1,5 @@
 import { stackLayout } from '~/core/navigation/layouts';
+import { withVisits } from '~/services/usage/withVisits';
 
 const LegacyAppLayout = stackLayout({
   '(tabs)': { headerShown: false },
@@ -54,4 +55,4 @@ const LegacyAppLayout = stackLayout({
   AppDownloadShare: '下载 APP',
 });
 
-export default LegacyAppLayout;
+export default withVisits(LegacyAppLayout);

@@ -1,0 +1,48 @@
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import type { DownloadOptions } from './cachedFiles';
+
+// The browser's store for replies holds the files; on disk, so that their size is no matter.
+const open = () => caches.open('files');
+
+export const cachedFile = (folder: string, name: string) =>
+  new URL(`/_cache/${folder}/${encodeURIComponent(name)}`, window.location.origin).href;
+
+export const createCacheFolder = async () => {};
+
+export async function downloadFile(url: string, uri: string, { signal, onProgress }: DownloadOptions): Promise<void> {
+  const reply = await fetch(url, { signal });
+  if (!reply.ok || !reply.body) throw new Error(`HTTP ${reply.status}`);
+  const size = Number(reply.headers.get('content-length'));
+  let written = 0;
+  const counted = new TransformStream<Uint8Array, Uint8Array>({
+    transform(piece, controller) {
+      written += piece.length;
+      onProgress(size ? written / size : 0);
+      controller.enqueue(piece);
+    },
+  });
+  await (await open()).put(uri, new Response(reply.body.pipeThrough(counted)));
+}
+
+/** In milliseconds, after which the screen gets its turn. */
+const TURN = 8;
+
+export async function md5OfFile(uri: string) {
+  const reader = (await (await open()).match(uri))?.body?.getReader();
+  if (!reader) return undefined;
+  const hash = md5.create();
+  let turn = performance.now();
+  for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
+    hash.update(piece.value);
+    if (performance.now() - turn < TURN) continue;
+    await new Promise(resolve => setTimeout(resolve));
+    turn = performance.now();
+  }
+  return bytesToHex(hash.digest());
+}
+
+export const deleteFile = async (uri: string) => void (await (await open()).delete(uri));
+
+/** What a download left there, for the browser to hand on. */
+export const readFile = async (uri: string) => (await (await open()).match(uri))?.blob();

@@ -1,0 +1,12 @@
+import { z } from 'zod';
+import { endpoint } from '~/core/api/endpoint';
+import { plain } from '~/core/api/takes';
+import type { BehaviorRecord } from './createRecorder';
+
+export const saveBehaviors = endpoint({
+  name: 'save-behaviors',
+  via: 'micro',
+  path: 'spm-data-analysis-microservice-business/data/behavior/app/batch-save',
+  send: (records: readonly BehaviorRecord[]) => ({ json: records }),
+  take: plain(z.object({ code: z.literal(200) })),
+});
