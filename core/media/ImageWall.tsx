@@ -12,7 +12,7 @@ import { getCommonMediaSourceOf, type CommonMediaSource } from './mediaSource';
 import { pickImage, type PickedImage, type PickImageOptions } from './pickImage';
 import { useWallUploads } from './useWallUploads';
 import { getTiles, type Tile } from './getTiles';
-import { AddTile, TILE_FRAME, UploadCover, WallTile } from './WallTile';
+import { AddTile, ItemTile, TILE_FRAME, UploadTile } from './WallTiles';
 import type { WallEnd } from './wallUploads';
 
 export interface ItemAddEvent<Item> extends Preventable {
@@ -130,12 +130,12 @@ export function ImageWall<Item = unknown>({
   const sources = useMemo(() => (data ?? []).map(getItemSource), [data, getItemSource]);
   const tiles = useMemo(() => getTiles(data ?? [], sources, fileList, keyExtractor), [data, sources, fileList, keyExtractor]);
 
-  const press = (item: Item, index: number) => {
+  const press = useFunc((item: Item, index: number) => {
     const event = assignPreventDefaultEvent({ item, source: sources[index] as CommonMediaSource, index });
     onItemPress?.(event);
     if (!event.defaultPrevented) navigation.navigate('CommonGallery', { data: sources, initialIndex: index });
-  };
-  const remove = (item: Item, index: number) => {
+  });
+  const remove = useFunc((item: Item, index: number) => {
     const prevData = currentRef.current ?? [];
     // The list has changed since the tile was drawn: a second tap must not take its neighbour.
     if (prevData[index] !== item) return;
@@ -143,42 +143,27 @@ export function ImageWall<Item = unknown>({
     const event = assignPreventDefaultEvent({ item, source: sources[index] as CommonMediaSource, index, prevData, nextData });
     onItemRemove?.(event);
     if (!event.defaultPrevented) change(nextData);
-  };
+  });
 
-  const renderTile = useFunc(({ item: tile }: { item: Tile<Item> }) => {
-    if ('upload' in tile) {
-      const { upload } = tile;
-      const isFailed = upload.status === 'failed';
-      return (
-        <WallTile
-          source={tile.source}
-          size={itemSize}
-          label={isFailed ? '重试上传' : '正在上传'}
-          onPress={isFailed ? () => void uploads.retry(upload) : undefined}
-          onRemove={() => uploads.remove(upload.id)}
-        >
-          <UploadCover isFailed={isFailed} progress={upload.progress} />
-        </WallTile>
-      );
-    }
-    const { item, index, source } = tile;
-    return (
-      <WallTile
-        source={uploads.localCopyOf(source) ?? source}
+  const renderTile = ({ item: tile }: { item: Tile<Item> }) =>
+    'upload' in tile ? (
+      <UploadTile upload={tile.upload} size={itemSize} onRetry={uploads.retry} onRemove={uploads.remove} />
+    ) : (
+      <ItemTile
+        item={tile.item}
+        index={tile.index}
+        source={uploads.localCopyOf(tile.source) ?? tile.source}
         size={itemSize}
-        label={`附件${index + 1}`}
-        onPress={() => press(item, index)}
-        onRemove={canRemove ? () => remove(item, index) : undefined}
+        onPress={press}
+        onRemove={canRemove ? remove : undefined}
       />
     );
-  });
 
   const hasRoom = maxLength === undefined || count < maxLength;
   const addTile = addPosition !== 'none' && hasRoom ? <AddTile size={itemSize} onPress={() => void add(addPosition)} /> : null;
   return (
     <FlatList
       showsHorizontalScrollIndicator={false}
-      extraData={canRemove}
       {...(props as object)}
       horizontal
       data={tiles}

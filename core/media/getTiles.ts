@@ -2,7 +2,7 @@ import type { CommonMediaSource } from './mediaSource';
 import type { WallEnd, WallUpload } from './wallUploads';
 
 /** An item of the wall, or a picked file on its way there. */
-export type Tile<Item> = { key: string; source: CommonMediaSource } & ({ item: Item; index: number } | { upload: WallUpload });
+export type Tile<Item> = { key: string } & ({ item: Item; index: number; source: CommonMediaSource } | { upload: WallUpload });
 
 /** What a wall shows, from its start to its end. */
 export function getTiles<Item>(
@@ -23,8 +23,6 @@ export function getTiles<Item>(
     return { key: keyExtractor?.(item, index) ?? keyOf(source), source, item, index };
   });
   const waiting = (end: WallEnd) =>
-    uploads
-      .filter(({ position }) => position === end)
-      .map((upload): Tile<Item> => ({ key: upload.id, source: { uri: upload.thumbUri, mime: upload.mimeType, filename: upload.name }, upload }));
+    uploads.filter(({ position }) => position === end).map((upload): Tile<Item> => ({ key: upload.id, upload }));
   return [...waiting('start'), ...items, ...waiting('end')];
 }

@@ -11,6 +11,8 @@ export type WallEnd = 'start' | 'end';
 /** A picked file that is not yet among the wall's items. */
 export interface WallUpload extends FileItem {
   image: PickedImage;
+  /** The local file as an attachment. */
+  source: CommonMediaSource;
   position: WallEnd;
 }
 
@@ -61,8 +63,8 @@ export function createWallUploads({ onStored, onError }: Owner) {
     // Whatever the user has removed meanwhile is gone from the list.
     const ended = ids.flatMap(id => find(id) ?? []);
     const stored = ended.filter(({ status }) => status === 'done');
-    for (const { id, uri, image } of stored) {
-      localCopies.set(uri, { uri: image.path, mime: image.mime, filename: image.filename });
+    for (const { id, uri, source } of stored) {
+      localCopies.set(uri, source);
       uploads.remove(id);
     }
     if (stored.length) onStored(stored.map(({ image, uri }) => ({ ...image, remoteUri: uri })), position);
@@ -78,8 +80,9 @@ export function createWallUploads({ onStored, onError }: Owner) {
     },
     add(images: readonly PickedImage[], position: WallEnd) {
       const ids = images.map(image => {
-        picked.add(image.path);
-        return uploads.add({ image, position, thumbUri: image.path, mimeType: image.mime, name: image.filename });
+        const { path, mime, filename } = image;
+        picked.add(path);
+        return uploads.add({ image, position, source: { uri: path, mime, filename } });
       });
       return settle(ids, position);
     },

@@ -6,13 +6,15 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 
-import { Asset, type AssetProps } from './Asset';
+import { Asset } from './Asset';
+import type { CommonMediaSource } from './mediaSource';
+import type { WallUpload } from './wallUploads';
 
 /** What a tile is wider than its picture. */
 export const TILE_FRAME = 14;
 
-interface WallTileProps {
-  source: AssetProps['source'];
+interface TileProps {
+  source: CommonMediaSource;
   size: number;
   label: string;
   onPress?: () => void;
@@ -22,7 +24,7 @@ interface WallTileProps {
 }
 
 /** A framed thumbnail with a cross at its corner. */
-export function WallTile({ source, size, label, onPress, onRemove, children }: WallTileProps) {
+function FramedTile({ source, size, label, onPress, onRemove, children }: TileProps) {
   const styles = useThemedStyles(tileStyles, []);
   return (
     <View style={styles.tile}>
@@ -39,18 +41,55 @@ export function WallTile({ source, size, label, onPress, onRemove, children }: W
   );
 }
 
-/** Lies over a picture while it is uploaded, and after that has failed. */
-export const UploadCover = memo(function UploadCover({ isFailed, progress = 0 }: { isFailed: boolean; progress?: number }) {
-  const styles = useThemedStyles(tileStyles, []);
+interface ItemTileProps {
+  item: unknown;
+  index: number;
+  source: CommonMediaSource;
+  size: number;
+  onPress: (item: never, index: number) => void;
+  onRemove?: (item: never, index: number) => void;
+}
+
+export const ItemTile = memo(function ItemTile({ item, index, onPress, onRemove, ...tile }: ItemTileProps) {
   return (
-    <View style={[styles.cover, isFailed && styles.failed]}>
-      <Text style={styles.coverText}>{isFailed ? '重试' : `${Math.round(progress * 100)}%`}</Text>
-      {!isFailed && (
-        <View style={styles.bar}>
-          <View style={[styles.sent, { width: `${progress * 100}%` }]} />
-        </View>
-      )}
-    </View>
+    <FramedTile
+      {...tile}
+      label={`附件${index + 1}`}
+      onPress={() => onPress(item as never, index)}
+      onRemove={onRemove && (() => onRemove(item as never, index))}
+    />
+  );
+});
+
+interface UploadTileProps {
+  upload: WallUpload;
+  size: number;
+  onRetry: (upload: WallUpload) => void;
+  onRemove: (id: string) => void;
+}
+
+/** A file on its way to the storage, or one that did not get there. */
+export const UploadTile = memo(function UploadTile({ upload, size, onRetry, onRemove }: UploadTileProps) {
+  const styles = useThemedStyles(tileStyles, []);
+  const { id, source, status, progress = 0 } = upload;
+  const isFailed = status === 'failed';
+  return (
+    <FramedTile
+      source={source}
+      size={size}
+      label={isFailed ? '重试上传' : '正在上传'}
+      onPress={isFailed ? () => onRetry(upload) : undefined}
+      onRemove={() => onRemove(id)}
+    >
+      <View style={[styles.cover, isFailed && styles.failed]}>
+        <Text style={styles.coverText}>{isFailed ? '重试' : `${Math.round(progress * 100)}%`}</Text>
+        {!isFailed && (
+          <View style={styles.bar}>
+            <View style={[styles.sent, { width: `${progress * 100}%` }]} />
+          </View>
+        )}
+      </View>
+    </FramedTile>
   );
 });
 
