@@ -6,6 +6,7 @@ import { useTheme } from './ThemeProvider';
 const knob = Platform.OS === 'web' ? { activeThumbColor: 'white' } : { thumbColor: 'white' };
 
 export function Switch({ style, ...props }: SwitchProps) {
-  const trackColor = { true: useTheme().brand_primary };
+  const theme = useTheme();
+  const trackColor = { false: theme.fill_separator, true: theme.brand_primary };
   return <PlatformSwitch {...knob} trackColor={trackColor} {...props} style={[props.disabled && { opacity: 0.5 }, style]} />;
 }

@@ -1,10 +1,11 @@
 import { router, Stack } from 'expo-router';
-import { Image, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import Sortable from 'react-native-sortables';
 import { useFavourites } from '~/core/catalogue/useFavourites';
 import { Button } from '~/core/kit/Button';
 import { CommonTabBar } from '~/core/kit/CommonTabBar';
 import { CommonTabView } from '~/core/kit/CommonTabView';
+import { HeaderBackground } from '~/core/kit/HeaderBackground';
 import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { BackButton } from '~/core/navigation/headers';
@@ -55,7 +56,7 @@ export function AllService() {
           headerRight: own.isEditing ? button('完成', own.finish) : button('编辑', own.edit),
         }}
       />
-      <Image source={require('../../img/header_background.png')} style={styles.picture} />
+      <HeaderBackground />
       <LayoutAccessView testID="own-services" style={[styles.card, styles.own]}>
         {layout =>
           layout && (
@@ -105,14 +106,6 @@ export function AllService() {
 
 const screenStyles = styleFactory(theme => ({
   page: { flex: 1, backgroundColor: theme.fill_body },
-  picture: {
-    position: 'absolute',
-    top: 0,
-    width: '100%',
-    height: undefined,
-    aspectRatio: 375 / 180,
-    backgroundColor: theme.color_navigation_header,
-  },
   card: { marginHorizontal: theme.h_spacing_md, borderRadius: theme.radius_lg, backgroundColor: theme.fill_base },
   // A tile may be dragged out over the card below.
   own: { zIndex: 1, minHeight: TILE_HEIGHT, marginTop: theme.v_spacing_md, paddingVertical: theme.v_spacing_xs },

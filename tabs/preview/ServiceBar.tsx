@@ -19,7 +19,7 @@ export function ServiceBar(props: ViewProps) {
   if (useAppSelector(AuthSelector.isLogged)) return <MineService {...props} />;
   return (
     <View {...props}>
-      <Image source={require('./img/mine_services_login_require.png')} style={{ width: '100%', height: undefined, aspectRatio: 375 / 168 }} />
+      <Image source={require('./img/mine_services_login_require.png')} style={{ width: '100%', height: 'auto', aspectRatio: 375 / 168 }} />
       <Button
         size="small"
         title="登录"
