@@ -208,5 +208,6 @@ const searchBarStyles = styleFactory(theme => ({
   wide: { flex: 1, minWidth: 0 },
   // A browser's field is else wider than its placeholder.
   narrow: { flexShrink: 1, minWidth: 0, ...({ fieldSizing: 'content' } as object) },
-  cancel: { alignSelf: 'center', marginStart: theme.h_spacing_md },
+  // No higher than the box: the bar keeps its height when the button comes and goes.
+  cancel: { alignSelf: 'center', minHeight: 28, paddingVertical: 0, marginStart: theme.h_spacing_md },
 }));

@@ -144,6 +144,8 @@ const rowStyles = styleFactory(theme => ({
   checkbox: { marginHorizontal: theme.h_spacing_sm },
   nameBox: {
     flexShrink: 1,
+    alignSelf: 'stretch',
+    justifyContent: 'center',
     marginStart: theme.h_spacing_sm,
     marginVertical: 6,
     paddingHorizontal: 4,
