@@ -1,5 +1,5 @@
-// `npm run gallery` shows the controls instead of the app, from a routes folder of its own.
-const root = process.env.GALLERY ? 'gallery' : 'routes';
+// The gallery of controls, for one, has a routes folder of its own.
+const root = process.env.ROUTES ?? 'routes';
 
 // Screens load when first opened in the browser; the phone's bundle holds them all.
 const asyncRoutes = { web: true, default: false };

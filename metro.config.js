@@ -4,11 +4,11 @@ const { withUniwindConfig } = require('uniwind/metro');
 const config = getDefaultConfig(__dirname);
 const resolveDefault = config.resolver.resolveRequest;
 
-config.resolver.blockList = [config.resolver.blockList ?? [], new RegExp(`^${__dirname}/dist(-\\w+)?/`)].flat();
+config.resolver.blockList = [config.resolver.blockList ?? [], new RegExp(`^${__dirname}/dist[-\\w]*/`)].flat();
 config.resolver.resolveRequest = (context, name, platform) => {
   // The package's main entry lacks the helpers under the names that charts import.
   if (name === 'tslib') return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
-  if (platform === 'web' && !process.env.GALLERY && name === 'expo-router/_ctx') {
+  if (platform === 'web' && !process.env.ROUTES && name === 'expo-router/_ctx') {
     return { type: 'sourceFile', filePath: require.resolve('./shell/route-table.web.js') };
   }
   return (resolveDefault ?? context.resolveRequest)(context, name, platform);

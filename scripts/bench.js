@@ -1,10 +1,11 @@
 // Ratios measured side by side in one run, best of several, so that they hold on any machine.
 const fs = require('node:fs');
 const path = require('node:path');
-const { packages, webBuild, galleryBuild, chromium } = require('./lib/prepare');
-const { start } = require('./lib/run');
+const { packages, webBuild, galleryBuild, emptyBuild, chromium } = require('./lib/prepare');
+const { root, start } = require('./lib/run');
 
-const ports = { app: 8071, gallery: 8072 };
+const folders = { app: 'dist', gallery: 'dist-gallery', empty: 'dist-empty' };
+const address = { app: 'http://localhost:8071', gallery: 'http://localhost:8072', empty: 'http://localhost:8073' };
 
 async function answers(url) {
   for (let tries = 0; tries < 100; tries++) {
@@ -18,24 +19,27 @@ async function answers(url) {
   await packages();
   await webBuild();
   await galleryBuild();
-  const serve = (port, folder) =>
-    start(process.execPath, ['--import', 'tsx', 'backend/server.ts'], { stdio: ['ignore', 'ignore', 'inherit'], env: { PORT: String(port), DIST: folder } });
-  const servers = [serve(ports.app, 'dist'), serve(ports.gallery, 'dist-gallery')];
+  await emptyBuild();
+  const servers = Object.entries(folders).map(([name, folder]) =>
+    start(process.execPath, ['--import', 'tsx', 'backend/server.ts'], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { PORT: new URL(address[name]).port, DIST: `${root}/${folder}` },
+    }),
+  );
   const browser = await require('@playwright/test').chromium.launch({
     executablePath: await chromium(),
     args: ['--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync', '--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
-  const tools = { browser, app: `http://localhost:${ports.app}`, gallery: `http://localhost:${ports.gallery}` };
 
   let over = 0;
   try {
-    await Promise.all([answers(tools.app), answers(tools.gallery)]);
+    await Promise.all(Object.values(address).map(answers));
     const wanted = process.argv.slice(2);
     const files = fs.readdirSync(path.join(__dirname, 'bench')).filter(file => file.endsWith('.js')).sort();
     for (const file of files) {
       for (const { name, aim, measure } of require(`./bench/${file}`)) {
         if (wanted.length && !wanted.includes(name)) continue;
-        const ratio = await measure(tools);
+        const ratio = await measure({ browser, ...address });
         const ok = ratio <= aim;
         if (!ok) over++;
         console.log(`${name} ${ratio.toFixed(2)} ${aim} ${ok ? 'ok' : 'over'}`);

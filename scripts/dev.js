@@ -10,7 +10,7 @@ const bundler = port + 1;
   await packages();
   const children = [
     start(process.execPath, [`${root}/node_modules/expo/bin/cli`, 'start', '--web', '--port', String(bundler)], {
-      env: { CI: '', BROWSER: 'none', ...(gallery && { GALLERY: '1' }) },
+      env: { CI: '', BROWSER: 'none', ...(gallery && { ROUTES: 'gallery' }) },
       stdio: ['ignore', 'inherit', 'inherit'],
     }),
     start(process.execPath, [`${root}/node_modules/tsx/dist/cli.mjs`, 'watch', '--clear-screen=false', 'backend/server.ts'], {

@@ -33,17 +33,20 @@ function sourceState() {
 /** Builds for a platform into a folder, unless it is there and nothing has changed. */
 async function build(platform, folder, env) {
   const wanted = sourceState();
-  const stamp = at(folder, '.built');
-  if (read(stamp) === wanted) return;
-  fs.rmSync(at(folder), { recursive: true, force: true });
-  const args = [at('node_modules/expo/bin/cli'), 'export', '--platform', platform, '--output-dir', folder];
+  if (read(at(folder, '.built')) === wanted) return;
+  // What is being served stays whole until its successor is.
+  const next = `${folder}-${process.pid}`;
+  const args = [at('node_modules/expo/bin/cli'), 'export', '--platform', platform, '--output-dir', next];
   const { ok, output } = await runQuietly(process.execPath, args, { env });
   if (!ok) throw new Error(output);
-  fs.writeFileSync(stamp, wanted);
+  fs.writeFileSync(at(next, '.built'), wanted);
+  fs.rmSync(at(folder), { recursive: true, force: true });
+  fs.renameSync(at(next), at(folder));
 }
 
 const webBuild = () => build('web', 'dist');
-const galleryBuild = () => build('web', 'dist-gallery', { GALLERY: '1' });
+const galleryBuild = () => build('web', 'dist-gallery', { ROUTES: 'gallery' });
+const emptyBuild = () => build('web', 'dist-empty', { ROUTES: 'scripts/bench/empty' });
 const androidBuild = () => build('android', 'dist-android');
 
 const onPath = name =>
@@ -63,4 +66,4 @@ async function chromium() {
 }
 
 
-module.exports = { packages, webBuild, galleryBuild, androidBuild, chromium };
+module.exports = { packages, webBuild, galleryBuild, emptyBuild, androidBuild, chromium };

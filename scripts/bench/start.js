@@ -1,0 +1,47 @@
+const ROUNDS = 9;
+
+/** From the request to the first text, in a browser that has nothing stored. */
+async function openedIn(browser, address, text) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
+  try {
+    const page = await context.newPage();
+    const began = performance.now();
+    await page.goto(address, { waitUntil: 'commit' });
+    await page.getByText(text).first().waitFor();
+    return performance.now() - began;
+  } finally {
+    await context.close();
+  }
+}
+
+async function firstScreen({ browser, app, empty }) {
+  let [ours, bare] = [Infinity, Infinity];
+  for (let round = 0; round < ROUNDS; round++) {
+    ours = Math.min(ours, await openedIn(browser, app, '同意并进入'));
+    bare = Math.min(bare, await openedIn(browser, empty, 'Empty'));
+  }
+  return ours / bare;
+}
+
+/** What travels before the first screen stands, against 600 KB. */
+async function firstScripts({ browser, app }) {
+  const page = await browser.newPage();
+  try {
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Network.enable');
+    const scripts = new Set();
+    let bytes = 0;
+    devTools.on('Network.responseReceived', ({ requestId, type }) => type === 'Script' && scripts.add(requestId));
+    devTools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => scripts.has(requestId) && (bytes += encodedDataLength));
+    await page.goto(app);
+    await page.getByText('同意并进入').first().waitFor();
+    return bytes / 600_000;
+  } finally {
+    await page.close();
+  }
+}
+
+module.exports = [
+  { name: 'first-screen', aim: 1.3, measure: firstScreen },
+  { name: 'first-scripts', aim: 1, measure: firstScripts },
+];
