@@ -6,10 +6,12 @@ import { Form } from '~/core/form/Form';
 import { FormRows, type Row } from '~/core/form/FormRows';
 import { useFormValue } from '~/core/form/useFormValue';
 import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
+import { formatOSSURL } from '~/core/media/objectAddress';
+import { oss } from '~/core/media/putOSSObject';
 
 import { SignedIn } from './PickOrganization';
 
-const demo = (name: string) => `https://qvz-files.oss-local.storage.invalid/demo/${name}`;
+const demo = (name: string) => formatOSSURL(oss.bucket, oss.endpoint, `demo/${name}`);
 
 const rows: Row[] = [
   { label: '现场照片', name: 'photos', control: 'images', mediaType: 'image' },

@@ -1,14 +1,19 @@
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
+import { Text, View } from 'react-native';
 
-import { Empty } from '~/core/kit/Empty';
 import { useNavigation, wrapStackNavigation } from '~/core/navigation/navigation';
 
 import { Gallery, type GalleryProps } from './Gallery';
 
 function GalleryScreen() {
   const params = useNavigation().state.params as Partial<GalleryProps>;
+  if (params.data) return <Gallery {...params} data={params.data} />;
   // What the opener handed over is gone after a reload in the browser.
-  return params.data ? <Gallery {...params} data={params.data} /> : <Empty text="没有可显示的附件" style={{ flex: 1, backgroundColor: 'black' }} />;
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: 'black' }}>
+      <Text style={{ color: 'white' }}>没有可显示的附件</Text>
+    </View>
+  );
 }
 
 GalleryScreen.navigationOptions = {

@@ -8,7 +8,6 @@ import { formatOSSURL, normalizeObjectName, type Query } from './objectAddress';
 import { authorizeRequestHeader, authorizeRequestQuery, type OSSAccess, type OSSRequest } from './signature';
 
 export const OSSActions = { PutObject: 'PutObject', GetObject: 'GetObject' } as const;
-export type OSSAction = keyof typeof OSSActions;
 
 export const OSSAcl = { default: 'default', private: 'private', publicRead: 'public-read', publicReadWrite: 'public-read-write' } as const;
 export const ACL_HEADER_NAME = 'x-oss-object-acl';

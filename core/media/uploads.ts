@@ -1,13 +1,9 @@
-/** A file of a form field, from the moment it is picked. */
+/** A file of a form field, from the moment it is picked; whoever shows it may add to it. */
 export interface FileItem {
   id: string;
   status: 'pending' | 'done' | 'failed';
   /** Where the stored file lies. */
   uri?: string;
-  /** What to show in its place, as the local file it was uploaded from. */
-  thumbUri?: string;
-  mimeType?: string;
-  name?: string;
   /** The part that is sent, from 0 to 1. */
   progress?: number;
   error?: unknown;
@@ -77,12 +73,7 @@ export function createUploads<Item extends FileItem = FileItem>(read: () => Uplo
     reject: (id: string, error: unknown) => apply({ type: 'reject', payload: { id, error } }),
     remove: (id: string) => apply({ type: 'remove', payload: { id } }),
     replace: (id: string, newValue: Item) => apply({ type: 'replace', payload: { id, newValue } }),
-    /** Adds a file and follows the task that stores it; a failure stays with the file. */
-    async upload(task: UploadTask<Item>, item: New<Item>) {
-      const id = controller.add(item);
-      await controller.follow(id, task);
-      return id;
-    },
+    /** Ends a file with the task that stores it; a failure stays with the file. */
     async follow(id: string, task: UploadTask<Item>) {
       try {
         controller.resolve(id, await task(progress => controller.updateProgress(id, progress)));
