@@ -93,6 +93,16 @@ export const result = <T>(expected: string | number, schema: ZodType<T>): Take<T
   return reply => parse(reply).result as T;
 };
 
+/** The `result` of a reply whose `status` reads as 0, a number or a text; with any other the server's message is the failure. */
+export const resultAtZero = <T>(schema: ZodType<T>): Take<T> => {
+  const parse = parseResData(z.object({ result: schema }));
+  const parseRefusal = parseResData(z.object({ message: z.string() }));
+  return reply => {
+    if (Number(fieldOf(reply, 'status')) === 0) return parse(reply).result as T;
+    throw new CustomApiError(parseRefusal(reply).message);
+  };
+};
+
 /** The whole reply when its `result` says yes. */
 export const accepted = <T>(schema: ZodType<T>): Take<T> => {
   const parse = parseResData(schema);

@@ -1,5 +1,6 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
+import { NetworkError } from '~/core/api/errors';
 import type { DownloadOptions } from './cachedFiles';
 
 // The browser's store for replies holds the files; on disk, so that their size is no matter.
@@ -11,18 +12,23 @@ export const cachedFile = (folder: string, name: string) =>
 export const createCacheFolder = async () => {};
 
 export async function downloadFile(url: string, uri: string, { signal, onProgress }: DownloadOptions): Promise<void> {
-  const reply = await fetch(url, { signal });
-  if (!reply.ok || !reply.body) throw new Error(`HTTP ${reply.status}`);
-  const size = Number(reply.headers.get('content-length'));
-  let written = 0;
-  const counted = new TransformStream<Uint8Array, Uint8Array>({
-    transform(piece, controller) {
-      written += piece.length;
-      onProgress(size ? written / size : 0);
-      controller.enqueue(piece);
-    },
-  });
-  await (await open()).put(uri, new Response(reply.body.pipeThrough(counted)));
+  try {
+    const reply = await fetch(url, { signal });
+    if (!reply.ok || !reply.body) throw new Error(`HTTP ${reply.status}`);
+    const size = Number(reply.headers.get('content-length'));
+    let written = 0;
+    const counted = new TransformStream<Uint8Array, Uint8Array>({
+      transform(piece, controller) {
+        written += piece.length;
+        onProgress(size ? written / size : 0);
+        controller.enqueue(piece);
+      },
+    });
+    await (await open()).put(uri, new Response(reply.body.pipeThrough(counted)));
+  } catch (error) {
+    // So the browser tells of a lost connection, at whatever point.
+    throw error instanceof TypeError ? new NetworkError() : error;
+  }
 }
 
 /** In milliseconds, after which the screen gets its turn. */

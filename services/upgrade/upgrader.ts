@@ -1,5 +1,5 @@
 import { call } from '~/core/api/call';
-import { LegacyApiError } from '~/core/api/errors';
+import { ApiError, LegacyApiError } from '~/core/api/errors';
 import { APP_NAME, isProtected, WEB_BASE_URL } from '~/core/config/config';
 import { cachedFile, createCacheFolder, deleteFile, downloadFile, md5OfFile } from '~/core/device/cachedFiles';
 import { buildNumber } from '~/core/device/installedApp';
@@ -94,6 +94,9 @@ function localNameOf({ fileName, versionCode }: AppVersionInfo) {
 
 const isSameMd5 = (one?: string | null, other?: string | null) => !one || !other || one.toLowerCase() === other.toLowerCase();
 
+/** What fails on the phone itself has only its plain message to show. */
+const named = (error: unknown) => (error instanceof ApiError ? error : asNoticeError(error, (error as Error).message));
+
 const change = (fields: Partial<Download>) => setState({ download: { ...getState().download!, ...fields } });
 
 /** Gives nothing when the same package is on its way or there already, and when another download takes this one's place. */
@@ -107,7 +110,7 @@ export async function startDownload(version: AppVersionInfo) {
   const own = new AbortController();
   setState({ download: { status: 'downloading', url, fileUri, progress: 0 }, _resumableDownloadTask: own });
   try {
-    if (!isProtected(url)) throw asNoticeError('安装包只能通过 HTTPS 下载');
+    if (!isProtected(url)) throw new Error('安装包只能通过 HTTPS 下载');
     const onProgress = (progress: number) => own.signal.aborted || change({ progress });
     await downloadFile(url, fileUri, { signal: own.signal, onProgress });
     const md5 = await md5OfFile(fileUri);
@@ -118,9 +121,10 @@ export async function startDownload(version: AppVersionInfo) {
     return { uri: fileUri, md5 };
   } catch (error) {
     if (own.signal.aborted) return undefined;
-    change({ status: 'error', errorMessage: getPrettyErrorMessage(error) });
+    const failure = named(error);
+    change({ status: 'error', errorMessage: getPrettyErrorMessage(failure) });
     logPromise(deleteFile(fileUri));
-    throw error;
+    throw failure;
   } finally {
     if (getState()._resumableDownloadTask === own) setState({ _resumableDownloadTask: undefined });
   }

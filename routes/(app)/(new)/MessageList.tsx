@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { MessageList as default } from '~/services/message/MessageList';

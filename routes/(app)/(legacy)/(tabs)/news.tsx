@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { NewsListPage as default } from '~/services/news/NewsListPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { NewsViewPage as default } from '~/services/news/NewsViewPage';

@@ -1,0 +1,36 @@
+import { z } from 'zod';
+import { endpoint } from '~/core/api/endpoint';
+import { result, status } from '~/core/api/takes';
+
+const MessageRecord = z.object({
+  uuid: z.string(),
+  /** The kind, as the table of workflows knows it. */
+  moduleType: z.string().nullish(),
+  messageContent: z.string().nullish(),
+  createTime: z.string().nullish(),
+});
+export type MessageRecord = z.infer<typeof MessageRecord>;
+
+interface MessagePage {
+  userNo: string;
+  start: number;
+  limit: number;
+  /** Separated by commas. */
+  moduleTypes: string;
+}
+
+export const loadMessageList = endpoint({
+  name: 'message-list',
+  via: 'olderService',
+  path: 'rest-service/QVZ/messageManage/QueryMessageList',
+  send: (page: MessagePage) => ({ json: page }),
+  take: result(0, z.array(MessageRecord).nullish()),
+});
+
+export const deleteMessage = endpoint({
+  name: 'delete-message',
+  via: 'olderService',
+  path: 'rest-service/QVZ/messageManage/DeleteMessageData',
+  send: (uuids: readonly string[]) => ({ json: { uuid: uuids.join(',') } }),
+  take: status(0, z.unknown()),
+});
