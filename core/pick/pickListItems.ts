@@ -14,8 +14,11 @@ export function extractorsFor<Item>(first: Item, { keyExtractor, titleExtractor 
   const keyField = fieldIn(first, ['key', 'id', 'identifier'], ['string', 'number']);
   const titleField = fieldIn(first, ['title', 'name'], ['string']);
   const byKey: Extractor = (item, index) => textOf(keyField && isRecord(item) ? item[keyField] : index);
-  const byTitle: Extractor = item => textOf(titleField && isRecord(item) ? item[titleField] : item);
-  return { keyOf: keyExtractor ?? byKey, titleOf: titleExtractor ?? byTitle };
+  const keyOf = keyExtractor ?? byKey;
+  // A record without a title goes by its key.
+  const byTitle: Extractor = (item, index) =>
+    isRecord(item) ? textOf((titleField && item[titleField]) || keyOf(item as Item, index)) : textOf(item);
+  return { keyOf, titleOf: titleExtractor ?? byTitle };
 }
 
 /** -1 when there is no such item. */

@@ -128,7 +128,8 @@ test.each<[string, unknown[], PickListTarget<unknown>, [title: string, index: nu
   ['a key', [{ identifier: 'a', title: 'A', name: 'N' }, { identifier: 'b', title: 'B' }], 'b', ['B', 1]],
   ['a number as key', [{ id: 7, name: 'A' }, { id: 8, name: 'B' }], '8', ['B', 1]],
   ['the position of what has no key', ['甲', '乙', '丙'], '2', ['丙', 2]],
-  ['a title that is missing', [{ id: 'a', name: 'A' }, { id: 'b', name: null }], 'b', ['', 1]],
+  ['its key where a title is missing', [{ id: 'a', name: 'A' }, { id: 'b', name: null }], 'b', ['b', 1]],
+  ['its key where no title is known', [{ id: 'a', name: null }, { id: 'b' }], 'b', ['b', 1]],
   ['nothing', [null, undefined], '1', ['', 1]],
 ])('items are found and named by %s', (_, items, target, [title, index]) => {
   const { keyOf, titleOf } = extractorsFor(items[0], {});
