@@ -57,6 +57,9 @@ function Mark({ loading, isLeaf, expanded, inverse }: TreeRowProps & { inverse?:
   return isLeaf ? null : <TreeNodeArrow expanded={expanded} color={inverse ? theme.color_text_base_inverse : theme.color_text_base} />;
 }
 
+// Up to the row's edges, and as far as nothing else is beside it.
+const checkMargin = { top: 13, bottom: 13, left: 8, right: 8 };
+
 function Check({ row, disabled, onPress }: { row: TreeRowProps; disabled: boolean; onPress: () => void }) {
   const styles = useThemedStyles(rowStyles, []);
   if (!row.checkable) return null;
@@ -65,7 +68,7 @@ function Check({ row, disabled, onPress }: { row: TreeRowProps; disabled: boolea
       checked={row.checked}
       halfChecked={row.halfChecked}
       disabled={disabled}
-      hitSlop={4}
+      hitSlop={checkMargin}
       onCheckChange={onPress}
       style={styles.checkbox}
     />

@@ -70,7 +70,7 @@ function Header({
       {pending ? (
         <ActivityIndicator size="small" color={styles.title.color} style={styles.arrow} />
       ) : (
-        <TouchableView feedback="none" onPress={isLeaf ? undefined : () => (onArrowPress ?? open)()} style={styles.arrow}>
+        <TouchableView feedback="none" hitSlop={arrowMargin} onPress={isLeaf ? undefined : () => (onArrowPress ?? open)()} style={styles.arrow}>
           <AnimateArrow mode="cross" duration={300} hide={isLeaf} expanded={expanded} tintColor={tintColor} />
         </TouchableView>
       )}
@@ -89,6 +89,8 @@ function Header({
 
 /** A row of 50 points with an arrow; a tap selects it, or opens it when it cannot be selected. */
 export const TreeHeader = Object.assign(memo(Header), { fixedHeight: TreeHeaderSize.height });
+
+const arrowMargin = { top: 11, bottom: 11, left: 8, right: 4 };
 
 const styles = PlatformStyleSheet.create({
   row: {
