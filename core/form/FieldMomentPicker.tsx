@@ -3,7 +3,7 @@ import { use } from 'react';
 import { FormReadOnlyContext } from './ControlProvider';
 import { getFormatter, readDate } from './dateText';
 import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
-import MomentPicker, { type MomentPickerProps } from './MomentPicker';
+import { MomentPicker, type MomentPickerProps } from './MomentPicker';
 
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {}
 

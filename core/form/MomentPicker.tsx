@@ -20,7 +20,7 @@ export interface MomentPickerProps extends Omit<PickerProps, 'value'> {
 }
 
 /** A box that shows a date or time, and lets the user pick another. */
-export default function MomentPicker({
+export function MomentPicker({
   type,
   value,
   onValueChange,

@@ -14,7 +14,7 @@ export interface GradientDividerProps {
 }
 
 /** A hairline that fades out at both ends. */
-export default function GradientDivider({ vertical = false, className, style }: GradientDividerProps) {
+export function GradientDivider({ vertical = false, className, style }: GradientDividerProps) {
   const { start, end, line } = vertical ? upright : level;
   return (
     <Gradient

@@ -3,5 +3,4 @@ import { SafeAreaView as ToolkitView, type Edge, type SafeAreaViewProps } from '
 // Above a legacy screen stands its header, which keeps clear of the status bar.
 const edges: Edge[] = ['left', 'right', 'bottom'];
 
-const SafeAreaView = (props: SafeAreaViewProps) => <ToolkitView edges={edges} {...props} />;
-export default SafeAreaView;
+export const SafeAreaView = (props: SafeAreaViewProps) => <ToolkitView edges={edges} {...props} />;
