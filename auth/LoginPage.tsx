@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { useForm } from 'react-hook-form';
 import { Image, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 
+import { KeyboardAwareScrollView } from '~/core/device/keyboard';
 import { queryClient } from '~/core/query/queryClient';
 import { ExperimentalFeatures, queryFeatureFlags } from '~/core/session/featureFlags';
 import { queryIsmfaEnabled } from '~/core/session/queries';

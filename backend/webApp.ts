@@ -3,7 +3,7 @@ import type { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { existsSync, readdirSync } from 'node:fs';
 import { readFile, rename, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 
@@ -26,23 +26,31 @@ export function serveWebApp(app: Hono, root: string): void {
   app.get('/_expo/*', c => c.notFound());
   app.get('/assets/*', c => c.notFound());
   app.get('*', serveStatic({ path: join(root, 'index.html'), onFound: (_, c) => c.header('Cache-Control', 'no-cache') }));
-  void compressScripts(join(root, '_expo', 'static'));
+  void compressScripts(root);
 }
 
 const brotli = promisify(brotliCompress);
 
 /** Once for each build, in the background; until a script's turn comes it travels with plain gzip. */
-async function compressScripts(folder: string): Promise<void> {
+async function compressScripts(dist: string): Promise<void> {
+  const folder = join(dist, '_expo', 'static');
   if (!existsSync(folder)) return;
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(file => join(folder, file));
   const known = new Set(files);
-  for (const file of files.filter(name => /\.(js|css)$/.test(name) && !known.has(`${name}.br`))) {
-    try {
-      const small = await brotli(await readFile(file), { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } });
-      await writeFile(`${file}.part`, small);
-      await rename(`${file}.part`, `${file}.br`);
-    } catch {
-      return; // a new build is replacing the folder
-    }
+  const todo = files.filter(name => /\.(js|css)$/.test(name) && !known.has(`${name}.br`));
+  const page = await readFile(join(dist, 'index.html'), 'utf8');
+  const first = todo.filter(name => page.includes(basename(name)));
+  try {
+    // The scripts that every visit waits for are worth the slowest setting.
+    await Promise.all(first.map(name => compressFile(name, 11)));
+    for (const name of todo) if (!first.includes(name)) await compressFile(name, 9);
+  } catch {
+    // A new build is replacing the folder.
   }
+}
+
+async function compressFile(name: string, quality: number) {
+  const small = await brotli(await readFile(name), { params: { [constants.BROTLI_PARAM_QUALITY]: quality } });
+  await writeFile(`${name}.part`, small);
+  await rename(`${name}.part`, `${name}.br`);
 }

@@ -1,7 +1,7 @@
 import '../global.css';
 import { Stack } from 'expo-router';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { KeyboardProvider } from 'react-native-keyboard-controller';
+import { GestureRoot } from '~/core/device/gestures';
+import { KeyboardProvider } from '~/core/device/keyboard';
 
 import { Provider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
@@ -12,7 +12,7 @@ import { OverlayHost } from '~/core/state/Overlay';
 export default function GalleryLayout() {
   return (
     <Provider theme={appThemeOverrides}>
-      <GestureHandlerRootView style={{ flex: 1 }}>
+      <GestureRoot style={{ flex: 1 }}>
         <QueryProvider>
           <KeyboardProvider>
             <OverlayHost>
@@ -22,7 +22,7 @@ export default function GalleryLayout() {
             </OverlayHost>
           </KeyboardProvider>
         </QueryProvider>
-      </GestureHandlerRootView>
+      </GestureRoot>
     </Provider>
   );
 }

@@ -7,10 +7,14 @@ const { root, start } = require('./lib/run');
 const folders = { app: 'dist', gallery: 'dist-gallery', empty: 'dist-empty' };
 const address = { app: 'http://localhost:8071', gallery: 'http://localhost:8072', empty: 'http://localhost:8073' };
 
-async function answers(url) {
-  for (let tries = 0; tries < 100; tries++) {
-    if (await fetch(url).then(reply => reply.ok, () => false)) return;
-    await new Promise(resolve => setTimeout(resolve, 100));
+/** Ready is a server whose first scripts are compressed. */
+async function ready(url) {
+  const compressed = async file => (await fetch(url + file, { headers: { 'accept-encoding': 'br' } })).headers.get('content-encoding') === 'br';
+  for (let tries = 0; tries < 300; tries++) {
+    const page = await fetch(url).then(reply => reply.text(), () => '');
+    const scripts = page.match(/\/_expo\/static\/js\/[^"]+/g) ?? [];
+    if (scripts.length && (await Promise.all(scripts.map(compressed))).every(Boolean)) return;
+    await new Promise(resolve => setTimeout(resolve, 200));
   }
   throw new Error(`No answer from ${url}`);
 }
@@ -33,7 +37,7 @@ async function answers(url) {
 
   let over = 0;
   try {
-    await Promise.all(Object.values(address).map(answers));
+    await Promise.all(Object.values(address).map(ready));
     const wanted = process.argv.slice(2);
     const files = fs.readdirSync(path.join(__dirname, 'bench')).filter(file => file.endsWith('.js')).sort();
     for (const file of files) {

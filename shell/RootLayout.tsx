@@ -5,9 +5,9 @@ import { router, Slot } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { Suspense, useEffect } from 'react';
 import { Platform } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { KeyboardProvider } from 'react-native-keyboard-controller';
 import { Uniwind } from 'uniwind';
+import { GestureRoot } from '~/core/device/gestures';
+import { KeyboardProvider } from '~/core/device/keyboard';
 import { Provider as KitProvider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
 import { QueryProvider } from '~/core/query/queryClient';
@@ -20,7 +20,7 @@ Uniwind.setTheme('light');
 
 export const RootLayout = () => (
   <KitProvider theme={appThemeOverrides}>
-    <GestureHandlerRootView>
+    <GestureRoot>
       <QueryProvider>
         <KeyboardProvider>
           <Suspense fallback={<Waiting />}>
@@ -34,7 +34,7 @@ export const RootLayout = () => (
           </Suspense>
         </KeyboardProvider>
       </QueryProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   </KitProvider>
 );
 

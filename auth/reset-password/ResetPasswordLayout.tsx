@@ -1,8 +1,8 @@
 import { router, Stack, useFocusEffect } from 'expo-router';
 import { useCallback, type ReactNode } from 'react';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 
 import { call } from '~/core/api/call';
+import { KeyboardAwareScrollView } from '~/core/device/keyboard';
 import { Form } from '~/core/form/Form';
 import { useFieldInput, type FieldOptions } from '~/core/form/useFieldInput';
 import { useFieldValue } from '~/core/form/useFormValue';

@@ -1,10 +1,11 @@
-import { prepareZXingModule } from 'barcode-detector';
 import { CameraView, useCameraPermissions as useStatus, type BarcodeType } from 'expo-camera';
 
 import type { CodeCameraProps } from './CodeCamera';
 
 // Browsers that read no codes themselves load a reader, by default from a public server.
-prepareZXingModule({ overrides: { locateFile: (name: string) => `/_relay/${name}` } });
+void import('barcode-detector').then(({ prepareZXingModule }) =>
+  prepareZXingModule({ overrides: { locateFile: (name: string) => `/_relay/${name}` } }),
+);
 
 const barcodeTypes: BarcodeType[] = [
   'qr', 'aztec', 'datamatrix', 'pdf417', 'codabar', 'code39', 'code93', 'code128', 'ean8', 'ean13', 'itf14', 'upc_a', 'upc_e',

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewProps } from 'react-native-keyboard-controller';
 
+import { KeyboardAwareScrollView, type KeyboardAwareScrollViewProps } from '~/core/device/keyboard';
 import { AutoOffsetKeyboardAvoidingView } from './AutoOffsetKeyboardAvoidingView';
 import { StyleSheet } from './StyleSheet';
 

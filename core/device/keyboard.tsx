@@ -1,0 +1,1 @@
+export { KeyboardAwareScrollView, KeyboardProvider, type KeyboardAwareScrollViewProps } from 'react-native-keyboard-controller';
