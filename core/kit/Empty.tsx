@@ -68,7 +68,7 @@ const emptyStyles = styleFactory(theme => ({
   inline: { alignSelf: 'stretch', flexGrow: 1, flexShrink: 1, minHeight: 160 },
   overlay: StyleSheet.absoluteFill,
   piece: { marginBottom: theme.v_spacing_md },
-  title: { fontSize: theme.font_size_heading, color: theme.color_text_caption, textAlign: 'center' },
+  title: { paddingHorizontal: theme.h_spacing_lg, fontSize: theme.font_size_heading, color: theme.color_text_caption, textAlign: 'center' },
   text: {
     paddingHorizontal: theme.h_spacing_lg,
     fontSize: theme.font_size_base,

@@ -27,7 +27,9 @@ export function Flag({ size = 24, color, style, children, ...props }: FlagProps)
         }}
       />
       <Text
+        numberOfLines={1}
         style={{
+          flexShrink: 1,
           height: size,
           lineHeight: size,
           paddingHorizontal: theme.h_spacing_sm,

@@ -144,6 +144,7 @@ export function QVZHud({ ref, ...defaults }: HudOptions & { ref?: Ref<QVZHudHand
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, zIndex: 10001, alignItems: 'center', justifyContent: 'center', cursor: 'auto' },
   box: {
+    maxWidth: '80%',
     alignItems: 'center',
     justifyContent: 'center',
     padding: 8,
@@ -151,7 +152,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(100,100,100,0.7)',
   },
   row: { flexDirection: 'row' },
-  text: { fontSize: 14 },
+  text: { flexShrink: 1, fontSize: 14, textAlign: 'center' },
   below: { marginTop: 2 },
   after: { marginStart: 2 },
 });

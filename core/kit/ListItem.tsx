@@ -200,7 +200,7 @@ const itemStyles = styleFactory(theme => ({
   lineAbove: { borderTopWidth: StyleSheet.hairlineWidth },
   lineBelow: { borderBottomWidth: StyleSheet.hairlineWidth },
   piece: { alignSelf: 'center', marginHorizontal: theme.h_spacing_sm },
-  content: { flexShrink: 1, justifyContent: 'center' },
+  content: { flexShrink: 1, minWidth: 0, justifyContent: 'center' },
   title: { marginHorizontal: theme.h_spacing_sm, fontSize: theme.font_size_heading, color: theme.color_text_base },
   subTitle: { marginHorizontal: theme.h_spacing_sm, fontSize: theme.font_size_subhead, color: theme.color_text_caption },
   belowTitle: { marginTop: theme.v_spacing_sm },
@@ -209,6 +209,7 @@ const itemStyles = styleFactory(theme => ({
   extraGiven: { flexShrink: 10000, minWidth: '35%' },
   caption: {
     flexShrink: 1,
+    minWidth: 0,
     marginHorizontal: theme.h_spacing_sm,
     fontSize: theme.font_size_caption_sm,
     color: theme.color_text_caption,

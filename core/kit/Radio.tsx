@@ -99,6 +99,7 @@ const groupStyle = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'w
 
 const radioStyles = styleFactory(theme => ({
   box: {
+    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: theme.h_spacing_sm,

@@ -109,7 +109,7 @@ SegmentPicker.Item = Item as (props: OptionProps) => ReactNode;
 const styles = StyleSheet.create({
   // Takes back the chips' margin above the first line and below the last.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginVertical: -3 },
-  chip: { margin: 3, padding: 4, borderWidth: 0.5, borderColor: separator, borderRadius: 4 },
+  chip: { flexShrink: 1, margin: 3, padding: 4, borderWidth: 0.5, borderColor: separator, borderRadius: 4 },
   text: { fontSize: 16, lineHeight: 22, color: darkText },
   textOnColor: { color: 'white' },
 });

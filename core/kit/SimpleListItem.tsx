@@ -159,7 +159,7 @@ export function SimpleListItem({
       {(given(footer) || given(footerExtra) || locateFooter) && (
         <View style={styles.footer}>
           <Text style={[styles.footerText, styles.footerStart]}>{footer}</Text>
-          {locateFooter ? <LocationFooter onPress={onLocate} /> : given(footerExtra) && <Text style={styles.footerText}>{footerExtra}</Text>}
+          {locateFooter ? <LocationFooter onPress={onLocate} /> : given(footerExtra) && <Text style={[styles.footerText, styles.footerEnd]}>{footerExtra}</Text>}
         </View>
       )}
     </TouchableView>
@@ -194,14 +194,14 @@ const cardStyles = styleFactory(theme => {
     belowTitle: { marginTop: theme.v_spacing_sm },
     aboveTitle: { marginBottom: theme.v_spacing_md },
     // Reaches the card's edge across the header's inset.
-    flag: { alignSelf: 'flex-start', marginEnd: -theme.h_spacing_md },
+    flag: { alignSelf: 'flex-start', maxWidth: '50%', marginStart: theme.h_spacing_sm, marginEnd: -theme.h_spacing_md },
     imageTag: { alignSelf: 'flex-start', alignItems: 'center', marginStart: theme.h_spacing_sm },
     imageText: { marginTop: theme.v_spacing_md, fontSize: theme.font_size_base, color: theme.color_text_secondary },
 
     line: { flexDirection: 'row', alignItems: 'center', marginBottom: theme.v_spacing_sm, paddingHorizontal: theme.h_spacing_md },
-    value: { flex: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
+    value: { flex: 1, minWidth: 0, fontSize: theme.font_size_base, color: theme.color_text_base },
     secondary: { color: theme.color_text_secondary },
-    extra: { fontSize: theme.font_size_base - 1, color: theme.color_text_secondary },
+    extra: { maxWidth: '50%', marginStart: theme.h_spacing_sm, fontSize: theme.font_size_base - 1, color: theme.color_text_secondary },
 
     footer: {
       flexDirection: 'row',
@@ -213,7 +213,8 @@ const cardStyles = styleFactory(theme => {
       borderColor: theme.border_color_base,
     },
     footerText: { fontSize: theme.font_size_base, color: theme.color_text_base },
-    footerStart: { flex: 1 },
+    footerStart: { flex: 1, minWidth: 0 },
+    footerEnd: { maxWidth: '50%', marginStart: theme.h_spacing_sm },
     locate: { flexDirection: 'row', alignItems: 'center' },
     locateText: { marginStart: theme.h_spacing_md, fontSize: theme.font_size_base, color: theme.color_text_base },
   };

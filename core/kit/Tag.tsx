@@ -55,10 +55,11 @@ export interface CheckableTagProps extends Omit<TagProps, 'color'> {
 
 export function CheckableTag({ checked, onCheckedChange, checkedColor = 'primary', children, ...props }: CheckableTagProps) {
   const theme = useTheme();
+  const styles = useThemedStyles(tagStyles, []);
   const color = useBrandColor(checkedColor);
   const [on, setOn] = useControllableState(checked, false, onCheckedChange);
   return (
-    <TouchableView role="checkbox" aria-checked={on} feedback="none" onPress={() => setOn(!on)}>
+    <TouchableView role="checkbox" aria-checked={on} feedback="none" style={styles.checkable} onPress={() => setOn(!on)}>
       <Tag color={on ? color : undefined} {...props}>
         {on ? children : <Text style={{ color: theme.color_text_disabled }}>{children}</Text>}
       </Tag>
@@ -70,6 +71,7 @@ Tag.CheckableTag = CheckableTag;
 
 const tagStyles = styleFactory(theme => ({
   box: {
+    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: theme.h_spacing_md,
@@ -79,6 +81,7 @@ const tagStyles = styleFactory(theme => ({
     borderColor: theme.border_color_base,
     backgroundColor: '#FAFAFA',
   },
+  checkable: { flexShrink: 1 },
   disabled: { backgroundColor: theme.fill_disabled, borderColor: theme.border_color_base },
   text: { flexShrink: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
   textOnColor: { color: 'white' },
