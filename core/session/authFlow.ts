@@ -33,11 +33,12 @@ export function* AuthFlow() {
   yield* takeEvery(AuthActions.accountDeleted, endLogin);
   const restored = yield* select(AuthSelector.root);
   yield* run(takeOverPlainToken, restored);
+  const token = restored.isLogged ? getLoginToken() : undefined;
+  // Also when there is none: it takes the plain token out of the slice that an earlier version stored.
+  yield* put(AuthActions.setLoginToken(token));
   if (!restored.isLogged || !restored.user) return;
-  const token = getLoginToken();
   // Nothing of the legacy screens works without it.
   if (!token) return endLogin();
-  yield* put(AuthActions.setLoginToken(token));
   yield* spawn(syncAuthInfo, restored.user.userId);
 }
 

@@ -24,7 +24,7 @@ export function endLogin() {
   serviceTokenManager.invalid();
   forgetSignInCookies();
   drops.forEach(drop => drop());
-  setSession(null);
+  void setSession(null);
   void getPersistStore().then(store => store.dispatch(AuthActions.loggedOut()));
 }
 

@@ -1,5 +1,3 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-import { experimental_createQueryPersister } from '@tanstack/query-persist-client-core';
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query';
 import { z } from 'zod';
 
@@ -7,6 +5,7 @@ import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { entity } from '~/core/api/takes';
 import { withSkip } from '~/core/query/queryClient';
+import { createQueryStorage } from '~/core/query/storedQuery';
 
 import { useSession } from './Session';
 
@@ -27,7 +26,7 @@ const orgFeatures = endpoint({
   take: entity(z.object({ orgFeatures: Codes, pOrgFeatures: Codes, topOrgFeatures: Codes })),
 });
 
-const storage = experimental_createQueryPersister({ storage: AsyncStorage, maxAge: Infinity });
+const { persister } = createQueryStorage(data => z.array(z.string()).parse(data));
 
 /** The codes of the user's organisation and of those above it. The server knows the user by the session. */
 export const queryFeatureFlags = (userNo: string) =>
@@ -37,7 +36,7 @@ export const queryFeatureFlags = (userNo: string) =>
       const found = await call(orgFeatures, undefined, { signal });
       return [...new Set([found.orgFeatures, found.pOrgFeatures, found.topOrgFeatures].flatMap(codes => codes ?? []))];
     },
-    persister: storage.persisterFn,
+    persister,
   });
 
 /** The flags of the signed-in user; undefined until they are known. Once a fetch has failed they count as none. */

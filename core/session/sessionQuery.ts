@@ -1,10 +1,9 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-import { experimental_createQueryPersister, type PersistedQuery } from '@tanstack/query-persist-client-core';
-import { queryOptions, type Query } from '@tanstack/react-query';
+import { notifyManager, queryOptions, type Query } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
 import { MicroApiError } from '~/core/api/errors';
 import { queryClient } from '~/core/query/queryClient';
+import { createQueryStorage } from '~/core/query/storedQuery';
 
 import { extractSession, SessionRecord, type SessionData } from './endpoints';
 
@@ -12,15 +11,7 @@ const queryKey = ['session'];
 
 const startedAt = Date.now();
 
-const storage = experimental_createQueryPersister({
-  storage: AsyncStorage,
-  maxAge: Infinity,
-  deserialize(text) {
-    const entry = JSON.parse(text) as PersistedQuery;
-    SessionRecord.nullable().parse(entry.state.data);
-    return entry;
-  },
-});
+const storage = createQueryStorage(data => SessionRecord.nullable().parse(data));
 
 /** Whom the server takes the session cookies for; null when nobody. */
 export async function readSession(signal?: AbortSignal): Promise<SessionData | null> {
@@ -48,7 +39,7 @@ export const querySessionData = queryOptions({
     dropOthersData(session);
     return session;
   },
-  persister: storage.persisterFn,
+  persister: storage.persister,
   gcTime: Infinity,
   /** A session is good until its own end, but one from before this start is read again at once. */
   staleTime({ state: { data, dataUpdatedAt } }: Query<SessionData | null>) {
@@ -57,10 +48,11 @@ export const querySessionData = queryOptions({
   },
 });
 
-/** Takes the place of what the cache holds or is just reading. */
-export function setSession(session: SessionData | null) {
+/** Takes the place of what the cache holds or is just reading. Done when the screens know it too. */
+export async function setSession(session: SessionData | null) {
   dropOthersData(session);
   void queryClient.cancelQueries({ queryKey });
   queryClient.setQueryData(queryKey, session);
-  void storage.persistQueryByKey(queryKey, queryClient);
+  void storage.save(queryKey);
+  await new Promise<void>(resolve => notifyManager.schedule(resolve));
 }

@@ -51,7 +51,6 @@ export async function signIn(credentials: Credentials): Promise<{ session: Sessi
       call(getUserOrg, undefined),
     ]);
     const store = await getPersistStore();
-    setSession(session);
     store.dispatch(
       AuthActions.loggedIn({
         loginToken: token,
@@ -60,6 +59,8 @@ export async function signIn(credentials: Credentials): Promise<{ session: Sessi
         org,
       }),
     );
+    // Whoever goes on to a screen behind the gate must find it open.
+    await setSession(session);
     return { session };
   } catch (error) {
     endLogin();
