@@ -1,7 +1,7 @@
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { FormRows, type Row } from '~/core/form/FormRows';
-import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 
 /** The names of the rows drawn, in their order; the bench reads and empties it. */
 const drawn: string[] = ((globalThis as { drawnRows?: string[] }).drawnRows = []);

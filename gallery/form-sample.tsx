@@ -7,7 +7,7 @@ import { Form } from '~/core/form/Form';
 import { FormHeader } from '~/core/form/FormActions';
 import { FormRows, type Row } from '~/core/form/FormRows';
 import { asNoticeError } from '~/core/kit/errorNotice';
-import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { defaultSolidHeaderStackOptions } from '~/core/navigation/headers';
 import { loadCodes } from '~/core/pick/dictCodes';
 import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';

@@ -4,7 +4,7 @@ import { Text, View } from 'react-native';
 import { InputItem } from '~/core/form/InputItem';
 import { MomentPicker, type MomentPickerProps } from '~/core/form/MomentPicker';
 import { GradientDivider } from '~/core/kit/GradientDivider';
-import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
 
 const now = dayjs();

@@ -5,7 +5,7 @@ import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { FormRows, type Row } from '~/core/form/FormRows';
 import { useFormValue } from '~/core/form/useFormValue';
-import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { formatOSSURL } from '~/core/media/objectAddress';
 import { oss } from '~/core/media/putOSSObject';
 

@@ -6,7 +6,7 @@ import { Form } from '~/core/form/Form';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { useFormValue } from '~/core/form/useFormValue';
 import { List } from '~/core/kit/List';
-import SafeInputScrollView from '~/core/kit/SafeInputScrollView';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { loadCodes } from '~/core/pick/dictCodes';
 import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
 import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/pick/FieldOrganizationPicker';

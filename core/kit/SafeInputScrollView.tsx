@@ -10,12 +10,11 @@ export interface SafeInputScrollViewProps extends Omit<KeyboardAwareScrollViewPr
 }
 
 /** The page of a legacy form: it scrolls, and keeps the field that is typed into above the keyboard. */
-const SafeInputScrollView = ({ style, ...props }: SafeInputScrollViewProps) => (
+export const SafeInputScrollView = ({ style, ...props }: SafeInputScrollViewProps) => (
   // The window keeps its height when the keyboard comes up, so the scroll view itself makes room.
   <AutoOffsetKeyboardAvoidingView pointerEvents="box-none" style={StyleSheet.compose<ViewStyle>(styles.page, style)}>
     <KeyboardAwareScrollView contentInsetAdjustmentBehavior="automatic" keyboardShouldPersistTaps="handled" {...props} />
   </AutoOffsetKeyboardAvoidingView>
 );
-export default SafeInputScrollView;
 
 const styles = StyleSheet.create({ page: { flex: 1 } });
