@@ -13,7 +13,7 @@ const ask = <Args extends object, Payload>(method: string, take: ZodType<Payload
     name: ['device-tree', method],
     via: 'olderService',
     path: `model-openservice/devtree/${method}`,
-    send: (args: Args) => ({ json: { ...args, ...fixed } }),
+    send: (args: Args) => ({ json: { ...fixed, ...args } }),
     take: plain(take),
   });
 
@@ -41,15 +41,15 @@ export const getDeviceTreeNode = ask<{ treeviewName: string; devId: Id; classNam
 );
 
 const Found = z
-  .looseObject({ id: Id, name: z.string(), pathId: z.string().nullish() })
+  .looseObject({ id: Id, name: z.string(), className: z.string().nullish(), pathId: z.string().nullish() })
   .transform(found => ({ ...found, pathIds: [...(found.pathId ?? '').split('\\').filter(Boolean), String(found.id)] }));
 
 /** A device found by its name; `pathIds` are the entities from the top down to itself. */
 export type DeviceSearchResult = z.infer<typeof Found>;
 
-export const searchDevice = ask<OfUser & { searchName: string }, DeviceSearchResult[]>(
+export const searchDevice = ask<OfUser & { searchName: string; topSize?: number }, DeviceSearchResult[]>(
   'SearchUserDevList',
-  z.object({ datas: z.array(Found) }).transform(({ datas }) => datas),
+  z.object({ datas: z.array(Found).nullish() }).transform(({ datas }) => datas ?? []),
   { topSize: 100 },
 );
 

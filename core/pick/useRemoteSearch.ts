@@ -4,6 +4,7 @@ import { noop } from '~/core/store/basics';
 import { useFunc } from '~/core/store/reactHooks';
 import { useSagaTask } from '~/core/store/tasks';
 
+/** In milliseconds. */
 const TYPING_PAUSE = 700;
 
 /** Shows what the server found, and may then go on, such as to load the way to it. */
@@ -13,7 +14,7 @@ export type RemoteSearch<Hit> = (text: string, show: (hits: readonly Hit[]) => v
  * Asks the server once the user pauses, or at once for a submitted text. Each search ends the one before;
  * without a text it ends, too, and its hits go. Gives the search, the hits, and whether there may be more.
  */
-export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>) {
+export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>, typingPause = TYPING_PAUSE) {
   const task = useSagaTask();
   const [hits, setHits] = useState<readonly Hit[]>([]);
   const [isSearching, setSearching] = useState(false);
@@ -38,7 +39,7 @@ export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>) {
       running.toPromise().catch(noop).finally(() => ifCurrent(() => setSearching(false)));
     };
     if (submitted) start();
-    else pause.current = setTimeout(start, TYPING_PAUSE);
+    else pause.current = setTimeout(start, typingPause);
   });
   return [search, hits, isSearching] as const;
 }

@@ -35,6 +35,8 @@ export function ADBoard({ style }: { style?: StyleProp<ViewStyle> }) {
         onSwipeStart={() => setIsSwiping(true)}
         onSwipeEnd={() => setIsSwiping(false)}
         tabBarPosition="none"
+        // It also turns beneath a screen where somebody is typing.
+        keyboardDismissMode="none"
         lazy={false}
         renderScene={({ route }) => <Image source={route.source} resizeMode="cover" style={styles.slide} />}
       />
