@@ -1,0 +1,67 @@
+import '~/core/list/testing';
+import { fireEvent, screen } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+import { useUnnormalizeParams } from '~/core/navigation/params';
+import { calls, draw, settle } from '~/core/people/testing';
+import { queryClient, QueryProvider } from '~/core/query/queryClient';
+import { TodoList } from './TodoList';
+
+const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
+const workflows = { TransformSubstationFirst: Opened, PowerStartStopDetail: Opened, SafeProductionPatrol: Opened };
+
+async function open() {
+  await draw({ index: () => <QueryProvider><TodoList /></QueryProvider>, ...workflows });
+}
+
+const press = (name: string) => settle(() => fireEvent.press(screen.getAllByText(name)[0]!));
+const chips = () => screen.getAllByRole('checkbox').map(chip => chip.props.accessibilityState.checked);
+/** How many flow codes each request for a page named. */
+const asked = () =>
+  calls.sent.filter(line => /queryWorkListData start=0&limit=20/.test(line)).map(line => /module=([^&]*)/.exec(line)![1]!.split('%2C').length);
+
+afterEach(() => queryClient.clear());
+
+test('the chips choose what is listed and counted', async () => {
+  await open();
+  expect(await screen.findByText('43')).toBeTruthy();
+  // No chip for standard work tickets and patrols: none of them waits.
+  expect(chips()).toEqual(Array(13).fill(true));
+
+  await press('巡视工单');
+  expect(await screen.findByText('34')).toBeTruthy();
+  expect(asked()).toEqual([23, 22]);
+  expect(chips().filter(isChosen => !isChosen)).toHaveLength(2);
+
+  await press('巡视工单');
+  await press('全部');
+  expect(chips()).toEqual([false, false, false, false]);
+  expect(screen.getByText('没有数据')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: '展开' }));
+  expect(chips()).toHaveLength(13);
+});
+
+test('a failure of the server is no empty list', async () => {
+  const fault = { match: 'queryWorkListData', reply: { code: 50000, type: 'ErrorData', data: { message: '数据库连接失败' } } };
+  const faults = (init: RequestInit) => fetch('/_relay/faults', { headers: { 'content-type': 'application/json' }, ...init });
+  await faults({ method: 'POST', body: JSON.stringify(fault) });
+  await open();
+  expect(await screen.findByText('服务器开小差了')).toBeTruthy();
+  await faults({ method: 'DELETE' });
+  await press('重试');
+  expect((await screen.findAllByText('定位')).length).toBeGreaterThan(1);
+});
+
+test.each([
+  ['工作票(安全)', '10kV 进线断路器检修', /^{"uuid":"bd1\d+","enabled":true}$/],
+  ['停电工作票', '年度预防性试验停电', /^{"initialValues":{"uuid":"tsd\d+","taskNo":"TSD-\d+-\d+"}}$/],
+  ['巡视(安全)', '消防设施检查', /"uuid":"aqxs\d+"/],
+])('a task opens the screen of its workflow: %s', async (chip, content, params) => {
+  await open();
+  await screen.findAllByText(chip);
+  await press('全部');
+  fireEvent.press(screen.getByRole('button', { name: '展开' }));
+  await press(chip);
+  await screen.findAllByText(content);
+  await press(content);
+  expect(await screen.findByTestId('opened')).toHaveTextContent(params);
+});
