@@ -29,6 +29,8 @@ export function FieldTextInput({
   divider,
   disabled = use(FormReadOnlyContext),
   editable = !disabled,
+  // Whoever can't scroll through a text must see all of it.
+  multiline = !editable,
   extra,
   extraImage,
   freeInput = true,
@@ -57,6 +59,7 @@ export function FieldTextInput({
               placeholder={editable ? placeholder : undefined}
               placeholderTextColor={theme.color_text_placeholder}
               {...props}
+              multiline={multiline}
               value={shown}
               onChangeText={text => {
                 setTyped(text);
@@ -73,7 +76,7 @@ export function FieldTextInput({
                 input.onBlur();
                 onBlur?.(event);
               }}
-              style={StyleSheet.compose(styles.input, props.multiline && styles.multiline, hintError && styles.failed, contentStyle)}
+              style={StyleSheet.compose(styles.input, multiline && styles.multiline, hintError && styles.failed, contentStyle)}
             />
             {extra ? <Text style={styles.extra}> {extra}</Text> : null}
             {held === '' && extraImage}

@@ -42,9 +42,7 @@ export function Picker({
   return (
     <TouchableView role="button" {...props} disabled={disabled} style={StyleSheet.compose<ViewStyle>(styles.box, disabled && styles.disabled, style)}>
       {left}
-      <Text numberOfLines={1} style={[styles.text, { color }]}>
-        {value ?? placeHolder}
-      </Text>
+      <Text style={[styles.text, { color }]}>{value ?? placeHolder}</Text>
       {isPending ? (
         <ActivityIndicator size="small" />
       ) : (
@@ -59,6 +57,7 @@ const pickerStyles = styleFactory(theme => ({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 36,
+    paddingVertical: theme.v_spacing_xs,
     paddingHorizontal: theme.h_spacing_sm,
     borderWidth: theme.border_width_sm,
     borderColor: theme.border_color_base,
@@ -66,5 +65,5 @@ const pickerStyles = styleFactory(theme => ({
     backgroundColor: theme.fill_base,
   },
   disabled: { backgroundColor: theme.fill_disabled },
-  text: { flex: 1, marginEnd: theme.h_spacing_sm, fontSize: theme.font_size_base },
+  text: { flex: 1, minWidth: 0, marginEnd: theme.h_spacing_sm, fontSize: theme.font_size_base },
 }));

@@ -67,7 +67,7 @@ export function createFormRows<Fields extends Record<string, ComponentType<never
     };
     return (
       <ReadOnly readOnly={isLocked}>
-        <Field {...props} {...names} {...(isLocked && readOnlyProps)} field={options} />
+        <Field {...(isFormReadOnly && readOnlyProps)} {...props} {...names} {...(isLocked && readOnlyProps)} field={options} />
       </ReadOnly>
     );
   });

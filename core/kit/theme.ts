@@ -19,7 +19,7 @@ export const defaultTheme = {
   color_text_base_inverse: '#FFFFFF',
   color_text_secondary: '#A2A2A2',
   color_text_caption: '#888888',
-  color_text_disabled: '#BBBBBB',
+  color_text_disabled: '#999999',
   color_text_placeholder: '#B3B3B3',
   color_text_paragraph: '#4A4A4A',
   color_link: '#027BDE',

@@ -4,6 +4,7 @@ import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
+import { FormRows } from '~/core/form/FormRows';
 import { useNavigation } from '~/core/navigation/navigation';
 import { FieldDevicePicker, FieldOrganizationPicker } from './FieldOrganizationPicker';
 import { FieldOrgPicker, FieldOrgPickerMultiple } from './FieldOrgPicker';
@@ -104,8 +105,9 @@ test('a row that may only be read opens nothing, unless its owner says so', asyn
     <FormReadOnlyContext value>
       <FieldOrganizationPicker nameMap={people} />
       <FieldOrganizationPicker nameMap={people} disabled={false} />
+      <FormRows rows={[{ control: 'person', name: 'leader' }]} />
     </FormReadOnlyContext>,
     {},
   );
-  expect(screen.getAllByRole('button').map(box => box.props.accessibilityState.disabled)).toEqual([true, false]);
+  expect(screen.getAllByRole('button').map(box => box.props.accessibilityState.disabled)).toEqual([true, false, true]);
 });
