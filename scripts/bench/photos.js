@@ -44,13 +44,18 @@ async function measure({ browser, gallery }) {
       await page.waitForTimeout(1000);
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), add.click()]);
       await page.evaluate(() => {
-        globalThis.busy = [0];
-        new PerformanceObserver(list => globalThis.busy.push(...list.getEntries().map(task => task.duration))).observe({ type: 'longtask' });
+        let last = performance.now();
+        globalThis.longest = 0;
+        setInterval(() => {
+          const now = performance.now();
+          globalThis.longest = Math.max(globalThis.longest, now - last);
+          last = now;
+        });
       });
       await chooser.setFiles(files);
       await page.waitForFunction(count => document.body.innerText.split('/photo-').length > count, PHOTOS);
       await page.waitForTimeout(1000);
-      longest.push(await page.evaluate(() => Math.max(...globalThis.busy)));
+      longest.push(await page.evaluate(() => globalThis.longest));
     }
     return Math.min(...longest) / LONGEST;
   } finally {

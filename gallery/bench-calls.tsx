@@ -6,6 +6,7 @@ import { plain } from '~/core/api/takes';
 import { MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
 import { signIn } from '~/core/session/signIn';
 import '~/shell/legacyStore';
+import { Compare } from './bench-dispatch';
 
 // 500 calls of either kind, in turns, so that a busy machine slows both.
 const ROUNDS = 50;
@@ -20,7 +21,7 @@ const getOrg = endpoint({
 const args = { orgNo: '1000' };
 
 /** The time that calls take, one after the other, over that of bare `fetch` for the same replies. */
-async function compare() {
+async function compareCalls() {
   await signIn({ userName: 'demo', password: 'demo1234' });
   const token = await serviceTokenManager.getToken();
   const init = {
@@ -43,4 +44,4 @@ async function compare() {
   return best.call / best.bare;
 }
 
-Object.assign(globalThis, { compare });
+export default () => <Compare run={compareCalls} />;

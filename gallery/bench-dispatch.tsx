@@ -1,4 +1,6 @@
 import { combineReducers, legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
+import { useState } from 'react';
+import { Button, Text } from 'react-native';
 import { getPersistStore } from '~/core/store/configStore';
 import '~/shell/legacyStore';
 import { modules } from '~/shell/modules';
@@ -6,7 +8,7 @@ import { modules } from '~/shell/modules';
 const ACTIONS = 20_000;
 
 /** The time that the full store takes for plain actions, over that of a bare one with the same reducers. */
-async function compare() {
+async function compareStores() {
   const full = await getPersistStore();
   const bare = createStore(combineReducers(Object.fromEntries(modules.map(({ namespace, reducer }) => [namespace, reducer]))));
   const time = (store: { dispatch(action: UnknownAction): unknown }) => {
@@ -18,4 +20,10 @@ async function compare() {
   return Math.min(...rounds.map(([one]) => one)) / Math.min(...rounds.map(([, other]) => other));
 }
 
-Object.assign(globalThis, { compare });
+/** Runs a comparison when asked to, and shows its ratio. */
+export function Compare({ run }: { run: () => Promise<number> }) {
+  const [ratio, setRatio] = useState<number>();
+  return ratio === undefined ? <Button title="Compare" onPress={() => void run().then(setRatio)} /> : <Text testID="ratio">{ratio}</Text>;
+}
+
+export default () => <Compare run={compareStores} />;
