@@ -26,6 +26,7 @@ export default function Buttons() {
           <View style={row}>
             <Button type={type} title="确定" />
             <Button type={type} title="新增" icon={icon} />
+            <Button type={type} icon={icon} />
             <Button type={type} title="提交中" loading disabled />
             <Button type={type} title="重试" size="small" />
             <Button type={type} title="删除" size="small" color="error" icon={icon} />

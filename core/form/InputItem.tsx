@@ -53,7 +53,7 @@ export function InputItem({
   );
 }
 
-const errorIcon = { type: LegacyIonicons, name: 'ios-information-circle-outline', style: { marginEnd: 0 } };
+const errorIcon = { type: LegacyIonicons, name: 'ios-information-circle-outline' };
 
 const itemStyles = styleFactory(theme => ({
   row: {

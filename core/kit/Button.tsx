@@ -41,7 +41,8 @@ export function Button({
   const { caption, ...look } = (variants[type] ?? variants.solid)(theme, tint, disabled ?? false);
   const { box, font, icon: iconSize, spinner } = sizes[size](theme);
   const captionStyle: TextStyle = { flexShrink: 1, fontSize: font, fontWeight: '500', color: caption };
-  const symbolStyle = { marginEnd: theme.h_spacing_sm };
+  const content = children ?? title;
+  const symbolStyle = content != null && { marginEnd: theme.h_spacing_sm };
 
   return (
     <TouchableView
@@ -57,7 +58,7 @@ export function Button({
       ) : (
         icon && <Icon size={iconSize} color={caption} {...icon} style={StyleSheet.compose(symbolStyle, icon.style)} />
       )}
-      {Children.map(children ?? title, child =>
+      {Children.map(content, child =>
         typeof child === 'string' || typeof child === 'number' ? <Text style={captionStyle}>{child}</Text> : child,
       )}
     </TouchableView>

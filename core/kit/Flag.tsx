@@ -13,7 +13,7 @@ export interface FlagProps extends ViewProps {
 /** A ribbon with a notched left end. */
 export function Flag({ size = 24, color, style, children, ...props }: FlagProps) {
   const theme = useTheme();
-  const fill = color ?? theme.brand_primary;
+  const fill = color || theme.brand_primary;
   return (
     <View {...props} style={StyleSheet.compose<ViewStyle>({ flexDirection: 'row', height: size }, style)}>
       <View
