@@ -96,7 +96,7 @@ export function ImageWall<Item = unknown>({
     onDataChange?.(next);
   };
 
-  const { uploads, fileList } = useWallUploads((images, position) => {
+  const { uploads, members } = useWallUploads((images, position) => {
     if (!onItemAdd && !onDataChange) return;
     const prevData = currentRef.current;
     const items = prevData ?? [];
@@ -109,7 +109,7 @@ export function ImageWall<Item = unknown>({
     if (added && !event.defaultPrevented) change(insert(items, startIndex, added));
   });
 
-  const count = (data?.length ?? 0) + fileList.length;
+  const count = (data?.length ?? 0) + members.length;
   const isPicking = useRef(false);
   const add = async (position: WallEnd) => {
     const event = assignPreventDefaultEvent({});
@@ -128,7 +128,7 @@ export function ImageWall<Item = unknown>({
   };
 
   const sources = useMemo(() => (data ?? []).map(getItemSource), [data, getItemSource]);
-  const tiles = useMemo(() => getTiles(data ?? [], sources, fileList, keyExtractor), [data, sources, fileList, keyExtractor]);
+  const tiles = useMemo(() => getTiles(data ?? [], sources, members, keyExtractor), [data, sources, members, keyExtractor]);
 
   const press = useFunc((item: Item, index: number) => {
     const event = assignPreventDefaultEvent({ item, source: sources[index] as CommonMediaSource, index });
@@ -146,8 +146,8 @@ export function ImageWall<Item = unknown>({
   });
 
   const renderTile = ({ item: tile }: { item: Tile<Item> }) =>
-    'upload' in tile ? (
-      <UploadTile upload={tile.upload} size={itemSize} onRetry={uploads.retry} onRemove={uploads.remove} />
+    'uploadId' in tile ? (
+      <UploadTile uploads={uploads} id={tile.uploadId} size={itemSize} />
     ) : (
       <ItemTile
         item={tile.item}
@@ -164,6 +164,8 @@ export function ImageWall<Item = unknown>({
   return (
     <FlatList
       showsHorizontalScrollIndicator={false}
+      initialNumToRender={5}
+      windowSize={3}
       {...(props as object)}
       horizontal
       data={tiles}

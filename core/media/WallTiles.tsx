@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo, useSyncExternalStore, type ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 import { Icon } from '~/core/kit/Icon';
@@ -8,7 +8,7 @@ import { TouchableView } from '~/core/kit/TouchableView';
 
 import { Asset } from './Asset';
 import type { CommonMediaSource } from './mediaSource';
-import type { WallUpload } from './wallUploads';
+import type { WallUploads } from './wallUploads';
 
 /** What a tile is wider than its picture. */
 export const TILE_FRAME = 14;
@@ -61,25 +61,20 @@ export const ItemTile = memo(function ItemTile({ item, index, onPress, onRemove,
   );
 });
 
-interface UploadTileProps {
-  upload: WallUpload;
-  size: number;
-  onRetry: (upload: WallUpload) => void;
-  onRemove: (id: string) => void;
-}
-
 /** A file on its way to the storage, or one that did not get there. */
-export const UploadTile = memo(function UploadTile({ upload, size, onRetry, onRemove }: UploadTileProps) {
+export const UploadTile = memo(function UploadTile({ uploads, id, size }: { uploads: WallUploads; id: string; size: number }) {
   const styles = useThemedStyles(tileStyles, []);
-  const { id, source, status, progress = 0 } = upload;
+  const upload = useSyncExternalStore(uploads.subscribe, () => uploads.find(id));
+  if (!upload) return null;
+  const { source, status, progress = 0 } = upload;
   const isFailed = status === 'failed';
   return (
     <FramedTile
       source={source}
       size={size}
       label={isFailed ? '重试上传' : '正在上传'}
-      onPress={isFailed ? () => onRetry(upload) : undefined}
-      onRemove={() => onRemove(id)}
+      onPress={isFailed ? () => void uploads.retry(upload) : undefined}
+      onRemove={() => uploads.remove(id)}
     >
       <View style={[styles.cover, isFailed && styles.failed]}>
         <Text style={styles.coverText}>{isFailed ? '重试' : `${Math.round(progress * 100)}%`}</Text>

@@ -2,13 +2,13 @@ import type { CommonMediaSource } from './mediaSource';
 import type { WallEnd, WallUpload } from './wallUploads';
 
 /** An item of the wall, or a picked file on its way there. */
-export type Tile<Item> = { key: string } & ({ item: Item; index: number; source: CommonMediaSource } | { upload: WallUpload });
+export type Tile<Item> = { key: string } & ({ item: Item; index: number; source: CommonMediaSource } | { uploadId: string });
 
 /** What a wall shows, from its start to its end. */
 export function getTiles<Item>(
   data: readonly Item[],
   sources: readonly CommonMediaSource[],
-  uploads: readonly WallUpload[],
+  uploads: readonly Pick<WallUpload, 'id' | 'position'>[],
   keyExtractor?: (item: Item, index: number) => string,
 ): Tile<Item>[] {
   const seen = new Map<string | undefined, number>();
@@ -23,6 +23,6 @@ export function getTiles<Item>(
     return { key: keyExtractor?.(item, index) ?? keyOf(source), source, item, index };
   });
   const waiting = (end: WallEnd) =>
-    uploads.filter(({ position }) => position === end).map((upload): Tile<Item> => ({ key: upload.id, upload }));
+    uploads.filter(({ position }) => position === end).map(({ id }): Tile<Item> => ({ key: id, uploadId: id }));
   return [...waiting('start'), ...items, ...waiting('end')];
 }

@@ -3,11 +3,14 @@ import { Image, type ImageSourcePropType } from 'react-native';
 import { z } from 'zod';
 
 import { WEB_BASE_URL } from '~/core/config/config';
+import { shrinkPicture } from '~/core/device/localFile';
 import { relayed } from '~/core/device/relayed';
+import { isLocalFile } from '~/core/kit/isLocalFile';
 import audio from '~/img/place_holder_audio.png';
 import file from '~/img/place_holder_file.png';
 import video from '~/img/place_holder_video.png';
 
+import { createTurns } from './createTurns';
 import { getMediaType, MediaType } from './mediaType';
 import { parseOSSObjectURL } from './objectAddress';
 import { storedObject } from './storedObject';
@@ -51,6 +54,9 @@ export function getCommonMediaSourceOf(value: unknown): CommonMediaSource {
 const withoutGaps = (source: CommonMediaSource): CommonMediaSource =>
   Object.fromEntries(Object.entries(source).filter(([, value]) => value !== undefined));
 
+/** Each picture takes some fifty megabytes while it is scaled. */
+const inTurn = createTurns(2);
+
 const placeholders = { video, audio, unknown: file };
 
 /** What an image view shows of an attachment: a picture that the storage has scaled, or a placeholder. */
@@ -67,7 +73,8 @@ export async function getDisplayImageSource({
     const signed = await stored.client.getObjectURL({ key: stored.key }, { query }).catch(() => undefined);
     if (signed) return { uri: relayed(signed).url, width, height };
   }
-  return { ...source, ...(uri && { uri: toShownAddress(uri) }) } as ImageSourcePropType;
+  const shown = width && isLocalFile(uri) ? await inTurn(() => shrinkPicture(uri, width)) : toShownAddress(uri);
+  return { ...source, ...(uri && { uri: shown }) } as ImageSourcePropType;
 }
 
 /** An address under which this device gets a file: a browser reaches stored ones through the relay. */

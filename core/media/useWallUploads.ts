@@ -14,10 +14,10 @@ export function useWallUploads(store: (images: PickedImage[], position: WallEnd)
   const [uploads] = useState(() =>
     createWallUploads({ onStored, onError: error => notifyError(error, { baseMessage: '上传失败' }) }),
   );
-  const { fileList } = useSyncExternalStore(uploads.subscribe, uploads.getState);
+  const members = useSyncExternalStore(uploads.subscribe, uploads.getMembers);
+  const isBusy = useSyncExternalStore(uploads.subscribe, () => uploads.getState().fileList.some(({ status }) => status === 'pending'));
   useEffect(() => uploads.close, [uploads]);
 
-  const isBusy = fileList.some(({ status }) => status === 'pending');
   const wasBusy = useRef(false);
   useEffect(() => {
     if (isBusy) Messager.loading('上传中...', messageKey, Messager.FOREVER);
@@ -25,5 +25,5 @@ export function useWallUploads(store: (images: PickedImage[], position: WallEnd)
     wasBusy.current = isBusy;
   }, [isBusy, messageKey]);
 
-  return { uploads, fileList };
+  return { uploads, members };
 }

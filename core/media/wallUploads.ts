@@ -26,9 +26,12 @@ interface Owner {
 /** Steps in which a tile shows its progress; finer ones would only cost frames. */
 const PROGRESS_STEP = 0.05;
 
+export type WallUploads = ReturnType<typeof createWallUploads>;
+
 /** Uploads what is picked for a wall. Each pick enters at once when all of it has ended; what fails stays here. */
 export function createWallUploads({ onStored, onError }: Owner) {
   let state: UploadState<WallUpload> = { fileList: [] };
+  let members = state.fileList;
   const listeners = new Set<() => void>();
   const running = new Map<string, AbortController>();
   /** What was picked here, by the address of its uploaded copy. */
@@ -38,6 +41,8 @@ export function createWallUploads({ onStored, onError }: Owner) {
   const uploads = createUploads<WallUpload>(
     () => state,
     next => {
+      const isSame = next.fileList.length === members.length && next.fileList.every(({ id }, at) => id === members[at]?.id);
+      if (!isSame) members = next.fileList;
       state = next;
       listeners.forEach(listener => listener());
     },
@@ -74,6 +79,9 @@ export function createWallUploads({ onStored, onError }: Owner) {
 
   return {
     getState: () => state,
+    /** The files as they were when one last came or went: a wall is drawn by these, and each tile by its own file. */
+    getMembers: () => members,
+    find,
     subscribe(listener: () => void) {
       listeners.add(listener);
       return () => void listeners.delete(listener);

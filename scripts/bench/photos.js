@@ -44,18 +44,14 @@ async function measure({ browser, gallery }) {
       await page.waitForTimeout(1000);
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), add.click()]);
       await page.evaluate(() => {
-        let last = performance.now();
-        globalThis.longest = 0;
-        setInterval(() => {
-          const now = performance.now();
-          globalThis.longest = Math.max(globalThis.longest, now - last);
-          last = now;
-        });
+        // Shorter tasks are not reported.
+        globalThis.tasks = [50];
+        new PerformanceObserver(list => globalThis.tasks.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'longtask' });
       });
       await chooser.setFiles(files);
       await page.waitForFunction(count => document.body.innerText.split('/photo-').length > count, PHOTOS);
       await page.waitForTimeout(1000);
-      longest.push(await page.evaluate(() => globalThis.longest));
+      longest.push(await page.evaluate(() => Math.max(...globalThis.tasks)));
     }
     return Math.min(...longest) / LONGEST;
   } finally {
