@@ -68,6 +68,14 @@ test('a wall is full with what is still on its way', async () => {
   expect(data).toEqual(['a.jpg']);
 });
 
+test('an owner may refuse a change, and is asked again', async () => {
+  const onDataChange = jest.fn();
+  show({ data: ['a.jpg', 'b.jpg'], onDataChange });
+  await press('删除附件1');
+  await press('删除附件1');
+  expect(onDataChange.mock.calls).toEqual([[['b.jpg']], [['b.jpg']]]);
+});
+
 test('handlers may take over adding, removing and opening', async () => {
   const prevent = jest.fn(event => event.preventDefault());
   const at = show({ data: ['a.jpg'], onItemAdd: prevent, onItemRemove: prevent, onItemPress: prevent });

@@ -6,7 +6,7 @@ import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPr
 import { notifyError } from '~/core/kit/errorNotice';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useNavigation } from '~/core/navigation/navigation';
-import { useFunc, useValue } from '~/core/store/reactHooks';
+import { useForceUpdate, useFunc, useValue } from '~/core/store/reactHooks';
 
 import { getCommonMediaSourceOf, type CommonMediaSource } from './mediaSource';
 import { pickImage, type PickedImage, type PickImageOptions } from './pickImage';
@@ -89,11 +89,14 @@ export function ImageWall<Item = unknown>({
   const addPosition = isLocked ? 'none' : (addItemPosition ?? (isFormReadOnly ? 'none' : 'end'));
   const canRemove = !isLocked && !(removeDisabled ?? isFormReadOnly);
 
-  // Two changes can follow each other before the owner's list comes back.
+  // Two changes can follow each other before the owner's list comes back, which is what counts after the next drawing.
   const currentRef = useValue(data);
+  const redraw = useForceUpdate();
   const change = (next: Item[]) => {
+    if (!onDataChange) return;
     currentRef.current = next;
-    onDataChange?.(next);
+    onDataChange(next);
+    redraw();
   };
 
   const { uploads, members } = useWallUploads((images, position) => {
