@@ -2,7 +2,6 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import {
   LayoutAnimation,
   Platform,
-  Pressable,
   TextInput,
   View,
   type StyleProp,
@@ -116,9 +115,11 @@ export function SearchBar({
       {...inBrowser.bar}
       style={StyleSheet.compose<ViewStyle>(styles.bar, !noBorder && styles.frame, !noBorder && showCancel && styles.openEnd, style)}
     >
-      <Pressable
+      <TouchableView
         accessible={false}
         tabIndex={-1}
+        feedback="none"
+        hitSlop={noBorder ? undefined : frameMargin}
         onPress={() => (handle.isFocused() ? handle.blur() : handle.focus())}
         style={[styles.box, disabled && styles.untouchable]}
       >
@@ -160,7 +161,7 @@ export function SearchBar({
             <ThemedIcon name="search_bar_close_icon" size={18} color={theme.color_icon_base} />
           </TouchableView>
         )}
-      </Pressable>
+      </TouchableView>
       {showCancel && (
         <Button
           type="clear"
@@ -188,6 +189,9 @@ const inBrowser =
       }
     : {};
 
+// The frame belongs to the box: a thumb need not hit a height of 28.
+const frameMargin = { top: 8, bottom: 8 };
+
 const searchBarStyles = styleFactory(theme => ({
   bar: { flexDirection: 'row', alignItems: 'stretch' },
   frame: { backgroundColor: theme.fill_grey, paddingHorizontal: theme.h_spacing_md, paddingVertical: theme.v_spacing_sm },
@@ -204,7 +208,8 @@ const searchBarStyles = styleFactory(theme => ({
   },
   untouchable: { pointerEvents: 'none' },
   icon: { marginEnd: theme.h_spacing_sm },
-  field: { paddingVertical: 0, fontSize: theme.font_size_base, color: theme.color_text_base, ...({ outlineStyle: 'none' } as object) },
+  // Browsers would lay the box's touch margin over it.
+  field: { position: 'relative', paddingVertical: 0, fontSize: theme.font_size_base, color: theme.color_text_base, ...({ outlineStyle: 'none' } as object) },
   wide: { flex: 1, minWidth: 0 },
   // A browser's field is else wider than its placeholder.
   narrow: { flexShrink: 1, minWidth: 0, ...({ fieldSizing: 'content' } as object) },
