@@ -1,4 +1,4 @@
-import { useDeferredValue, useState } from 'react';
+import { useState } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLayer } from '~/core/device/back';
@@ -45,7 +45,7 @@ function Search({ section, value, onClose, onSelect, onConfirm }: SearchProps) {
   const [ids, setIds] = useState(() => idsOf(value));
   useLayer(true, onClose);
 
-  const wanted = useDeferredValue(query).trim().toLowerCase();
+  const wanted = query.trim().toLowerCase();
   const items = wanted ? section.data.filter(item => item.name.toLowerCase().includes(wanted)) : section.data;
 
   const press = (item: FilterItem) => {
