@@ -8,7 +8,7 @@ import { CODE, DEMO_PASSWORD } from './world/accounts';
 const port = Number(process.env.PORT ?? 8080);
 const bundler = process.env.DEV_BUNDLER;
 
-const server = serve({ fetch: createApp({ bundler }).fetch, port }, () => {
+const server = serve({ fetch: createApp({ bundler }).fetch, port }, ({ port }) => {
   console.log(`Tavrin is at http://localhost:${port}\nDemo accounts: demo, demonew, demomfa (code ${CODE}), demofew, demolimited; password ${DEMO_PASSWORD}`);
 }) as Server;
 if (bundler) passUpgrades(server, bundler);

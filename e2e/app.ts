@@ -15,14 +15,13 @@ interface Fault {
 /** Each worker has a back end of its own, so that one flow's faults and changes meet no other flow. */
 export const test = base.extend<{ fault: (fault: Fault) => Promise<void> }, { backEnd: string }>({
   backEnd: [
-    async ({}, provide, { parallelIndex }) => {
-      const port = 8100 + parallelIndex;
+    async ({}, provide) => {
       const server = spawn(process.execPath, ['--import', 'tsx', 'backend/server.ts'], {
-        env: { ...process.env, PORT: String(port) },
+        env: { ...process.env, PORT: '0' },
         stdio: ['ignore', 'pipe', 'inherit'],
       });
-      await once(server.stdout, 'data');
-      await provide(`http://localhost:${port}`);
+      const [greeting] = await once(server.stdout, 'data');
+      await provide(/http:\S+/.exec(String(greeting))![0]);
       server.kill();
       await once(server, 'exit');
     },
@@ -58,3 +57,15 @@ export async function signIn(page: Page, user = 'demo') {
   await submit(page);
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 }
+
+/** Opens a screen as the app's own links do, for a way that no screen offers yet: the layouts' names, then its own. */
+export const openAbove = (page: Page, ...[first, ...rest]: string[]) =>
+  page.evaluate(
+    ([name, params]) => {
+      const root = Object.entries(document.getElementById('root')!);
+      let node = root.find(([key]) => key.startsWith('__reactContainer'))![1];
+      while (!node.memoizedProps?.value?.getRootState) node = node.child ?? node.sibling;
+      node.memoizedProps.value.navigate(name, params);
+    },
+    [first, rest.reduceRight<object | undefined>((params, screen) => ({ screen, initial: false, params }), undefined)] as const,
+  );
