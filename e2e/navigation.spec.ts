@@ -1,9 +1,9 @@
-import { expect, signIn, test } from './app';
+import { expect, openAbove, signIn, test } from './app';
 
 test('a shared address opens its feature, with the way back to its first screen', async ({ page }) => {
   await signIn(page);
   await page.goto('/EquipmentExceptions');
-  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '返回' }).first().click();
   await expect(page).toHaveURL(/EnergyConsumption$/);
 });
 
@@ -13,4 +13,18 @@ test('an unknown address says so and leads home', async ({ page }) => {
   await expect(page.getByText('没有该页面')).toBeVisible();
   await page.getByText('返回', { exact: true }).click();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+});
+
+test('crossing to the other generation and back keeps the screens and what was typed', async ({ page }) => {
+  await signIn(page, 'demonew');
+  await page.getByRole('tab', { name: '应用中心' }).click();
+  const filter = page.getByPlaceholder('输入名称过滤');
+  await filter.fill('效率');
+  await openAbove(page, '(app)', '(legacy)', '(energy-consumption)', 'EquipmentExceptions');
+  await expect(page).toHaveURL(/EquipmentExceptions$/);
+  const back = page.getByRole('button', { name: '返回' }).first();
+  await back.click();
+  await expect(page).toHaveURL(/EnergyConsumption$/);
+  await back.click();
+  await expect(filter).toHaveValue('效率');
 });

@@ -16,13 +16,21 @@ test('a refused sign-in says why and keeps what was typed', async ({ page, fault
   await accept(page);
   await fillIn(page, 'demo', 'wrong');
   await submit(page);
-  await expect(page.getByText(/密码/).last()).toBeVisible();
-  await expect(page.getByPlaceholder('用户名/手机号')).toHaveValue('demo');
-
+  await expect(page.getByText('用户名或密码错误').first()).toBeVisible();
   await page.locator('input[type=password]').fill('demo1234');
-  await fault({ match: 'security', drop: true });
-  await submit(page);
-  await expect(page.getByText(/网络异常/).first()).toBeVisible();
+
+  const login = page.getByRole('button', { name: '登录', exact: true });
+  for (const [says, trouble] of [
+    ['接口数据不匹配', { status: 200, reply: '<html>', times: 1 }],
+    ['服务器开小差了', { status: 502, reply: '<html>', times: 1, delay: 1000 }],
+    ['网络异常', { drop: true }],
+  ] as const) {
+    await fault({ match: 'passport/login', ...trouble });
+    await login.click();
+    if ('delay' in trouble) await expect(login).toBeDisabled();
+    await expect(page.getByText(says).first()).toBeVisible();
+  }
+  await expect(page.getByPlaceholder('用户名/手机号')).toHaveValue('demo');
 });
 
 test('without a tick at the agreement nothing is sent', async ({ page }) => {
@@ -30,9 +38,9 @@ test('without a tick at the agreement nothing is sent', async ({ page }) => {
   await fillIn(page, 'demo');
   await page.getByRole('checkbox').click();
   let sent = 0;
-  page.on('request', request => (sent += request.url().includes('logon') ? 1 : 0));
+  page.on('request', request => (sent += request.url().includes('passport') ? 1 : 0));
   await submit(page);
-  await expect(page.getByText(/同意/).first()).toBeVisible();
+  await expect(page.getByText('请阅读并同意以上协议')).toBeVisible();
   expect(sent).toBe(0);
 });
 
@@ -45,12 +53,34 @@ test('a code is asked for where the account wants one', async ({ page }) => {
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
-test('a session that the server ends leads to sign-in, where the earlier name can be chosen', async ({ page, request }) => {
-  await signIn(page, 'demofew');
-  await request.delete('/_relay/tokens/session');
-  await page.reload();
+test('who signs out can sign in again, by choosing the earlier name', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByText('退出登录').click();
   const name = page.getByPlaceholder('用户名/手机号');
   await name.click();
-  await page.getByText('demofew').click();
-  await expect(name).toHaveValue('demofew');
+  await page.getByText('demo', { exact: true }).click();
+  await expect(name).toHaveValue('demo');
+  await fillIn(page, 'demo');
+  await submit(page);
+  await expect(page.getByRole('tab', { name: '待办' })).toBeVisible();
+});
+
+test('a session that the server ends leads to sign-in from the screen that notices', async ({ page, request }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: '我的' }).click();
+  await request.delete('/_relay/tokens/session');
+  await page.getByRole('tab', { name: '待办' }).click();
+  await expect(page.getByPlaceholder('用户名/手机号')).toBeVisible();
+});
+
+test('a service token that is rejected is replaced once, and nobody notices', async ({ page, request }) => {
+  await signIn(page);
+  await page.waitForLoadState('networkidle');
+  await request.delete('/_relay/tokens/service');
+  const statuses: number[] = [];
+  page.on('response', reply => reply.url().includes('queryNewsInfo') && statuses.push(reply.status()));
+  await page.getByRole('tab', { name: '资讯' }).click();
+  await expect(page.getByText(/阅读$/).first()).toBeVisible();
+  expect(statuses).toEqual([401, 200]);
 });

@@ -1,4 +1,4 @@
-import { router, useSegments } from 'expo-router';
+import { useSegments } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides as theme } from '~/core/kit/theme';
@@ -17,7 +17,7 @@ export function Placeholder() {
       <Text style={styles.text}>这个页面正在准备，很快就会和你见面</Text>
       {!isTab && (
         <Pressable accessibilityRole="button" style={styles.button} onPress={goBack}>
-          <Text style={styles.back}>{router.canGoBack() ? '返回' : '回到首页'}</Text>
+          <Text style={styles.back}>返回</Text>
         </Pressable>
       )}
     </View>
