@@ -4,7 +4,14 @@ const root = process.env.ROUTES ?? 'routes';
 // Screens load when first opened in the browser; the phone's bundle holds them all.
 const asyncRoutes = { web: true, default: false };
 
+// Only a build for a local back end may speak plain HTTP.
+const usesCleartextTraffic = (process.env.EXPO_PUBLIC_ORIGIN ?? '').startsWith('http:');
+
 module.exports = ({ config }) => ({
   ...config,
-  plugins: [['expo-router', { root, asyncRoutes }], ...config.plugins],
+  plugins: [
+    ['expo-router', { root, asyncRoutes }],
+    ['expo-build-properties', { android: { usesCleartextTraffic } }],
+    ...config.plugins,
+  ],
 });
