@@ -1,0 +1,63 @@
+import '~/core/list/testing';
+
+import { Stack } from 'expo-router';
+import { fireEvent, screen } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+
+import { Messager } from '~/core/kit/Messager';
+import { useUnnormalizeParams } from '~/core/navigation/params';
+import { calls, draw, settle } from '~/core/people/testing';
+import { AuthActions, AuthSelector } from '~/core/session/auth';
+import { ModuleList } from '~/services/registry/registry';
+import { type Stat, StatContext } from '~/services/usage/useStat';
+import { Search } from './Search';
+
+const stat = { hintTargetModule() {} } as unknown as Stat;
+const everything = ModuleList.flatMap(({ permission }) => permission ?? []);
+
+async function open(permissions = everything) {
+  const Layout = () => <StatContext value={stat}><Stack /></StatContext>;
+  const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
+  const store = await draw({ _layout: Layout, index: Search, CommonWebpage: Opened });
+  const appInfo = permissions.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));
+  store.dispatch(AuthActions.loggedIn({ loginToken: '', user: AuthSelector.user(store.getState())!, appInfo }));
+}
+
+const type = (text: string, time = 0) => settle(() => fireEvent.changeText(screen.getByPlaceholderText('搜索'), text), time);
+const asked = () => calls.sent.filter(line => line.includes('searchName')).length;
+
+test('services show at once, told apart by their groups, and only what the user may open', async () => {
+  await open();
+  await type('试验报告');
+  expect(screen.getAllByText('试验报告(配电运维)')).toHaveLength(2);
+  await open([]);
+  await type('试验报告');
+  expect(screen.queryByText(/试验报告/)).toBeNull();
+});
+
+test('the rest comes after a pause, for the last text alone', async () => {
+  await open();
+  for (const text of ['光', '光伏', '光伏电', '光伏']) await type(text, 300);
+  expect(asked()).toBe(0);
+  await settle(undefined, 500);
+  expect(asked()).toBe(2);
+  expect(['功能', '设备', '新闻', '政策'].map(name => screen.queryByText(name) !== null)).toEqual([true, true, true, true]);
+  // Knowledge is no news.
+  expect(screen.queryByText('光伏组件隐裂的识别方法')).toBeNull();
+
+  const error = jest.spyOn(Messager, 'error');
+  calls.lost = ['SearchUserDevList'];
+  await type('变压器', 800);
+  expect(error).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('分布式光伏接入电网技术要求')).toBeTruthy();
+
+  await type('', 800);
+  expect(screen.queryByText(/光伏/)).toBeNull();
+});
+
+test('an article opens as a web page', async () => {
+  await open();
+  await type('分布式', 800);
+  await settle(() => fireEvent.press(screen.getByText('分布式光伏接入电网技术要求')), 500);
+  expect(screen.getByTestId('opened').props.children).toContain('/web/news/20002.html');
+});
