@@ -7,7 +7,7 @@ import { Empty } from '~/core/kit/Empty';
 import { goBack } from '~/core/navigation/navigation';
 import { normalizeParams, useUnnormalizeParams } from '~/core/navigation/params';
 
-interface Params {
+interface WebPageProps {
   source?: { uri: string };
   /** Wins over the page's own title. */
   title?: string;
@@ -15,9 +15,10 @@ interface Params {
   navigateOnNative?: boolean;
 }
 
+export const CommonWebpage = () => <WebPage {...useUnnormalizeParams<WebPageProps>()} />;
+
 /** One web page of ours: an agreement, a news article. */
-export function CommonWebpage() {
-  const { source, title, navigateOnNative } = useUnnormalizeParams<Params>();
+export function WebPage({ source, title, navigateOnNative }: WebPageProps) {
   const [pageTitle, setPageTitle] = useState('');
   const [failed, setFailed] = useState(false);
   const page = useRef<WebView>(null);

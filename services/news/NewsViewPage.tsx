@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { Redirect, Stack, useLocalSearchParams } from 'expo-router';
-import { WebView } from '~/core/device/WebView';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
+import { WebPage } from '~/shell/CommonWebpage';
 import { queryNews } from './queries';
 
 export function NewsViewPage() {
@@ -12,16 +12,11 @@ export function NewsViewPage() {
 /** An article, which is a page of the provider's web platform. */
 export function NewsView({ id }: { id: string }) {
   const { data: article, error, isPending } = useQuery(queryNews(id));
+  if (article) return <WebPage source={{ uri: article.mobileUrl }} title={article.stitle} />;
   return (
-    <>
-      <Stack.Screen options={{ title: article?.stitle ?? '' }} />
-      {article ? (
-        <WebView source={{ uri: article.mobileUrl }} startInLoadingState automaticallyAdjustContentInsets />
-      ) : (
-        <Fallback className="flex-1 bg-background">
-          <FallbackResponse error={error} isPending={isPending} />
-        </Fallback>
-      )}
-    </>
+    <Fallback className="flex-1 bg-background">
+      <Stack.Screen options={{ title: '' }} />
+      <FallbackResponse error={error} isPending={isPending} />
+    </Fallback>
   );
 }
