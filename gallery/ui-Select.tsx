@@ -10,7 +10,7 @@ const parks = Array.from({ length: 40 }, (_, at) => ({ id: `p${at}`, name: `东�
 
 const Parks = ({ isPending, disabled }: { isPending?: boolean; disabled?: boolean }) => (
   <Select disabled={disabled}>
-    <SelectTrigger isPending={isPending} disabled={disabled}>
+    <SelectTrigger isPending={isPending}>
       <SelectValue placeholder="选择园区" />
     </SelectTrigger>
     <SelectContent>

@@ -1,6 +1,6 @@
 import { Slot } from '@rn-primitives/slot';
 import { createContext, use, useId, useMemo, useRef, type ReactElement, type ReactNode, type RefObject } from 'react';
-import { View, type GestureResponderEvent, type TextProps } from 'react-native';
+import { Platform, View, type GestureResponderEvent, type TextProps } from 'react-native';
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { useFormControlContext } from './FormControlProvider';
@@ -49,6 +49,8 @@ export function FormItem({ label, pressable, disabled, className, children, ...p
   const focusable = useRef<Focusable>(null);
   const item = useMemo(() => ({ id, focusable }), [id]);
   const { onPress, onPressIn, onPressOut, onLongPress, ...rest } = props;
+  const focusLater = useRef(false);
+  const focus = () => focusable.current?.focus?.();
   return (
     <FormItemContext value={item}>
       <Pressable
@@ -59,12 +61,17 @@ export function FormItem({ label, pressable, disabled, className, children, ...p
         focusable={pressable && !idle}
         disabled={off}
         {...(!idle && {
-          // The browser reports the start of a short press only to a row that can be pressed.
-          onPress: onPress ?? (() => {}),
+          onPressIn: (event: GestureResponderEvent) => {
+            focusLater.current = false;
+            // A browser moves the focus to what was pressed once the press has begun.
+            composeEventHandlers(onPressIn, Platform.OS === 'web' ? () => (focusLater.current = true) : focus)(event);
+          },
+          onPress: (event: GestureResponderEvent) => {
+            onPress?.(event);
+            if (focusLater.current) focus();
+          },
           onPressOut,
           onLongPress,
-          onPressIn: (event: GestureResponderEvent) =>
-            composeEventHandlers(onPressIn, () => focusable.current?.focus?.())(event),
         })}
         className={cn(
           'flex-row items-start gap-2 bg-background px-4 py-3',

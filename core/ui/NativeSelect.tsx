@@ -32,7 +32,7 @@ function within<State>(state: State | undefined, part: string, whole: string): S
   return state;
 }
 
-const useSelect = (part: string) => within(use(SelectContext), part, 'Select');
+export const useSelect = (part: string) => within(use(SelectContext), part, 'Select');
 
 export interface SelectProps {
   value?: string;

@@ -18,12 +18,13 @@ export function SelectTrigger({
   disabled,
   ...props
 }: PressableProps & { isPending?: boolean }) {
+  const off = NativeSelect.useSelect('SelectTrigger').disabled || disabled;
   return (
     <NativeSelect.SelectTrigger
       disabled={disabled}
       className={cn(
         'h-11 flex-row items-center justify-between gap-2 rounded-md border border-input bg-background px-3',
-        disabled && 'opacity-50',
+        off && 'opacity-50',
         className,
       )}
       {...props}
