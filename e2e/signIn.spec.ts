@@ -74,6 +74,13 @@ test('a session that the server ends leads to sign-in from the screen that notic
   await expect(page.getByPlaceholder('用户名/手机号')).toBeVisible();
 });
 
+test('a start that finds only half of the login asks for a new one', async ({ page }) => {
+  await signIn(page);
+  await page.evaluate(() => localStorage.setItem('store:auth', '{"state":'));
+  await page.reload();
+  await expect(page.getByPlaceholder('用户名/手机号')).toBeVisible();
+});
+
 test('a service token that is rejected is replaced once, and nobody notices', async ({ page, request }) => {
   await signIn(page);
   await page.waitForLoadState('networkidle');

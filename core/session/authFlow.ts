@@ -33,13 +33,16 @@ export function* AuthFlow() {
   yield* takeEvery(AuthActions.accountDeleted, endLogin);
   const restored = yield* select(AuthSelector.root);
   yield* run(takeOverPlainToken, restored);
-  const token = restored.isLogged ? getLoginToken() : undefined;
+  const { isLogged, user } = restored;
+  const token = getLoginToken();
   // Also when there is none: it takes the plain token out of the slice that an earlier version stored.
-  yield* put(AuthActions.setLoginToken(token));
-  if (!restored.isLogged || !restored.user) return;
-  // Nothing of the legacy screens works without it.
-  if (!token) return endLogin();
-  yield* spawn(syncAuthInfo, restored.user.userId);
+  yield* put(AuthActions.setLoginToken(isLogged ? token : undefined));
+  if (!isLogged || !user || !token) {
+    // Half a login serves nobody: the token may have expired, or a part of what was stored be lost.
+    if (isLogged || token) endLogin();
+    return;
+  }
+  yield* spawn(syncAuthInfo, user.userId);
 }
 
 export const authReduxModule: ReduxModule = {
