@@ -1,7 +1,14 @@
+import { useEffect } from 'react';
+
+import { calls, draw, settle } from '~/core/people/testing';
+import { getLoginToken } from '~/core/session/loginToken';
+import { getServiceModule } from '~/services/registry/registry';
+
 import { createRecorder, type BehaviorRecord } from './createRecorder';
 import { createVisits, getRouteNameStack, type RouteRecord, type ScreenState } from './createVisits';
 import { recordOfModule, recordOfRoute } from './routeRecords';
-import { getServiceModule } from '~/services/registry/registry';
+import { StatProvider } from './StatProvider';
+import { useStat } from './useStat';
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -98,4 +105,21 @@ test('visits open and close with the screens', () => {
   expect(after(stack('index', 'EnergyState', 'LoadAnalysis'))).toEqual([]);
   expect(after(stack('todo'))).toEqual(['end of 首页', 'end of 首页 > 用能', '待办 (系统/待办)']);
   expect(after({ routes: [] })).toEqual(['end of 待办']);
+});
+
+test('what is sent tells sign-ins apart and gives no token away', async () => {
+  const Visitor = () => {
+    const { record, flush } = useStat();
+    useEffect(() => {
+      record({ path: ['首页'] });
+      flush();
+    }, [record, flush]);
+    return null;
+  };
+  await draw({ index: () => <StatProvider><Visitor /></StatProvider> });
+  await settle();
+  const [sent] = calls.sent.filter(line => line.includes('batch-save'));
+  expect(sent).toMatch(/"sessionId":"[0-9a-f]{64}"/);
+  expect(sent).toContain('"userNo":"demo"');
+  expect(sent).not.toContain(getLoginToken());
 });
