@@ -31,7 +31,4 @@ export interface Endpoint<Args, Payload> {
   timeout?: number;
 }
 
-export type ArgsOf<E> = E extends Endpoint<infer A, unknown> ? A : never;
-export type ReplyOf<E> = E extends Endpoint<never, infer R> ? R : never;
-
 export const endpoint = <Args, Payload>(row: Endpoint<Args, Payload>) => row;

@@ -22,7 +22,7 @@ export const nestedStackBackButtonStyle = { marginLeft: -16 };
 
 /** For headers that draw no way back of their own: those of tabs, and of a screen opened by its address. */
 export const BackButton = (props: ComponentProps<typeof HeaderBackButton>) => (
-  <HeaderBackButton {...props} displayMode="minimal" accessibilityLabel="返回" onPress={goBack} />
+  <HeaderBackButton {...props} href={undefined} displayMode="minimal" accessibilityLabel="返回" onPress={goBack} />
 );
 
 /** Only while there is something to go back to. */
