@@ -121,6 +121,7 @@ function Picker({
           sort={sort}
           leafIfNoChildren={leafIfNoChildren}
           defaultExpandedKeys={openAtFirst}
+          initialScrollKey={pickedKeys[0]}
           expandedKeys={expandedKeys}
           filter={filter}
           onTreeStateChange={onTreeStateChange}

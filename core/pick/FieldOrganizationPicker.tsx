@@ -8,16 +8,22 @@ import { FieldEntityPicker, type EntityFieldProps } from './FieldEntityPicker';
 
 type Held = Record<string, string | undefined>;
 
+/** At most as many pieces as there are ids: a name may hold the separator itself, and is joined again as it was. */
+function split(text: string, separator: string, count: number) {
+  const pieces = text.split(separator);
+  return [...pieces.slice(0, count - 1), pieces.slice(count - 1).join(separator)];
+}
+
 /** Reads the records whose parts the form holds; `idField` is the record's field without which there is none. */
 function useHeldRecords({ nameMap, multiple = false, multipleSeparator = ',' }: EntityFieldProps) {
   const form = useFormInstance();
+  const valueOf = (name: string | null | undefined) => {
+    const value: unknown = name && get(form.getState().values, toPath(name));
+    return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+  };
   return (idField: string): Held[] | undefined => {
-    const held = Object.entries(nameMap).map(([field, name]) => {
-      const value: unknown = name && get(form.getState().values, toPath(name));
-      const text = typeof value === 'string' || typeof value === 'number' ? String(value) : '';
-      return { field, pieces: multiple ? text.split(multipleSeparator) : [text] };
-    });
-    const ids = held.find(({ field }) => field === idField)?.pieces ?? [];
+    const ids = multiple ? valueOf(nameMap[idField]).split(multipleSeparator) : [valueOf(nameMap[idField])];
+    const held = Object.entries(nameMap).map(([field, name]) => ({ field, pieces: split(valueOf(name), multipleSeparator, ids.length) }));
     const recordAt = (at: number): Held => Object.fromEntries(held.map(({ field, pieces }) => [field, pieces[at]]));
     const records = ids.flatMap((id, at) => (id ? [recordAt(at)] : []));
     return records.length ? records : undefined;

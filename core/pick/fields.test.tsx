@@ -92,6 +92,14 @@ test.each<[string, () => ReactElement, object, asked: object, picked: object[], 
     [{ entityId: 40, name: '一号变压器', className: 'Transformer' }],
     { deviceId: '40', device: { name: '一号变压器' } },
   ],
+  [
+    'one more device beside those with commas in their names',
+    () => <FieldDevicePicker nameMap={{ entityId: 'id', name: 'name' }} multiple />,
+    { id: '1,2', name: '一号变,东,二号变' },
+    { defaultPickedDeviceIds: [{ entityId: '1', name: '一号变' }, { entityId: '2', name: '东,二号变' }] },
+    [{ entityId: '1', name: '一号变' }, { entityId: '2', name: '东,二号变' }, { entityId: 3, name: '三号变' }],
+    { id: '1,2,3', name: '一号变,东,二号变,三号变' },
+  ],
 ])('a row picks %s', async (_, row, initialValues, expected, picked, held) => {
   const form = await draw(row(), initialValues);
   await settle(() => fireEvent.press(screen.getByRole('button')));

@@ -20,9 +20,12 @@ export interface CommonTreeNodeProps<D = unknown> extends TreeNodeProps<D> {
 export function CommonTreeNode<D>({ match, ...row }: CommonTreeNodeProps<D>) {
   const { brand_important: color } = useTheme();
   const name = getTreeNodeProp(row, 'name');
+  // Nobody can read red on the blue of a selected row.
+  const isOnBlue = row.directory && getTreeNodeProp(row, 'selected');
   const shown = useMemo(() => {
     const at = match && typeof name === 'string' ? name.indexOf(match) : -1;
-    return match && typeof name === 'string' && at >= 0 ? marked(name, [at, at + match.length - 1], { color }) : name;
-  }, [match, name, color]);
+    const style = isOnBlue ? ({ fontWeight: 'bold' } as const) : { color };
+    return match && typeof name === 'string' && at >= 0 ? marked(name, [at, at + match.length - 1], style) : name;
+  }, [match, name, color, isOnBlue]);
   return <TreeNode {...row} name={shown} />;
 }
