@@ -1,11 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { TabView } from 'react-native-tab-view';
 
 import { APP_NAME } from '~/core/config/config';
-import { ownSwipes } from '~/core/device/ownSwipes';
 import { WebView } from '~/core/device/WebView';
+import { notifyError } from '~/core/kit/errorNotice';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { LegacyMaterialIcons } from '~/core/kit/icons/LegacyMaterialIcons';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -14,7 +13,8 @@ import { goBack, useUnnormalizeParams } from '~/core/navigation/navigation';
 import { useAppSelector } from '~/core/store/hooks';
 
 import type { Coordinate } from './coordinate';
-import { LocationCard, type LocateItem } from './LocationCard';
+import type { LocateItem } from './LocationCard';
+import { LocationCards } from './LocationCards';
 import { openPathView } from './mapLinks';
 import { navigationPage } from './navigationPage';
 import { useReportPosition } from './useReportPosition';
@@ -48,40 +48,20 @@ function LocalMap({ target }: { target?: Coordinate }) {
   );
 }
 
-/** Cards turn aside as they leave the middle. */
-const coverFlow = (position: Animated.AnimatedInterpolation<number>, at: number) => {
-  const turn = <Value extends string | number>(before: Value, middle: Value, after: Value) =>
-    position.interpolate({ inputRange: [at - 1, at, at + 1], outputRange: [before, middle, after] as string[], extrapolate: 'clamp' });
-  return {
-    opacity: turn(0.5, 1, 0.5),
-    transform: [{ perspective: 800 }, { rotateY: turn('-40deg', '0deg', '40deg') }, { scale: turn(0.85, 1, 0.85) }],
-  };
-};
-
-interface MiddleProps {
-  position: Animated.AnimatedInterpolation<number>;
-  onChange: (index: number) => void;
-}
-
-/** Tells which card is in the middle. In a browser the cards themselves say so a second late, when they rest. */
-function Middle({ position, onChange }: MiddleProps) {
-  useEffect(() => {
-    const listener = position.addListener(({ value }) => onChange(Math.round(value)));
-    return () => position.removeListener(listener);
-  }, [position, onChange]);
-  return null;
-}
-
 /** Places on a map, a card for each, and the way to the one that is shown. */
 export function MapNavigation() {
   const { data: places = [], initialIndex = 0 } = useUnnormalizeParams<Partial<MapNavigationParams>>();
   const [index, setIndex] = useState(initialIndex);
-  const [middle, setMiddle] = useState(initialIndex);
   const theme = useTheme();
   const styles = useThemedStyles(screenStyles);
   useReportPosition();
-  const current = places[middle];
+  const current = places[index];
   const target = current?.coordinate;
+  const navigate = () => {
+    const to = target && { ...target, name: current?.address || current?.title };
+    // The coordinates are the map provider's own, as on its web page.
+    openPathView({ source: APP_NAME, coordinateType: 'gaode', to }).catch(error => notifyError(error, '无法打开地图'));
+  };
 
   return (
     <View style={styles.screen}>
@@ -94,42 +74,13 @@ export function MapNavigation() {
         </View>
         <View pointerEvents="box-none" style={styles.strip}>
           {places.length > 0 && (
-            <TabView
-              lazy
-              lazyPreloadDistance={1}
-              navigationState={{ index, routes: places }}
-              onIndexChange={next => {
-                setIndex(next);
-                setMiddle(next);
-              }}
-              pagerStyle={ownSwipes}
-              renderTabBar={({ position }) => <Middle position={position} onChange={setMiddle} />}
-              renderScene={({ route, position }) => {
-                const at = places.indexOf(route);
-                return (
-                  <Animated.View style={[styles.card, coverFlow(position, at)]}>
-                    <LocationCard item={route} number={at + 1} />
-                  </Animated.View>
-                );
-              }}
-            />
+            <>
+              <LocationCards places={places} initialIndex={initialIndex} onChange={setIndex} />
+              <TouchableView role="button" aria-label="导航" disabled={!target} onPress={navigate} style={[styles.button, !target && styles.disabled]}>
+                <LegacyIonicons name="md-navigate" size={26} color={target ? 'white' : theme.color_text_disabled} style={styles.arrow} />
+              </TouchableView>
+            </>
           )}
-          <TouchableView
-            role="button"
-            aria-label="导航"
-            disabled={!target}
-            onPress={() => {
-              // The coordinates are the map provider's own, as on its web page.
-              void openPathView({
-                source: APP_NAME,
-                coordinateType: 'gaode',
-                to: target && { ...target, name: current?.address || current?.title },
-              });
-            }}
-            style={[styles.button, !target && styles.disabled]}
-          >
-            <LegacyIonicons name="md-navigate" size={26} color="white" style={styles.arrow} />
-          </TouchableView>
         </View>
       </SafeAreaView>
     </View>
@@ -151,7 +102,6 @@ const screenStyles = styleFactory(theme => ({
   back: { width: HEADER_HEIGHT, height: HEADER_HEIGHT, alignItems: 'center', justifyContent: 'center' },
   // The button stands half above the cards; a phone feels no touch outside of the parent.
   strip: { height: TAB_HEIGHT + BUTTON / 2, paddingTop: BUTTON / 2 },
-  card: { flex: 1 },
   button: {
     position: 'absolute',
     top: 0,
@@ -165,5 +115,6 @@ const screenStyles = styleFactory(theme => ({
     boxShadow: '0 2px 6px rgba(0,0,0,0.25)',
   },
   disabled: { backgroundColor: theme.fill_disabled },
-  arrow: { transform: [{ rotate: '45deg' }] },
+  // Most of the arrow lies behind the middle of its square.
+  arrow: { transform: [{ rotate: '45deg' }, { translateY: -3 }] },
 }));
