@@ -1,4 +1,4 @@
-const ROUNDS = 7;
+const compareWork = require('../lib/compareWork');
 
 /** Scrolls to the last row, a window's height a frame. */
 async function scrollThrough() {
@@ -11,35 +11,11 @@ async function scrollThrough() {
   throw new Error('The last row did not come.');
 }
 
-/** The page's own work to open our list of 1,000 rows and scroll through it, over that of a bare one with the same rows. */
-async function measure({ browser, gallery }) {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  try {
-    const devTools = await page.context().newCDPSession(page);
-    await devTools.send('Performance.enable');
-    const workSoFar = async () => {
-      const { metrics } = await devTools.send('Performance.getMetrics');
-      return metrics.find(({ name }) => name === 'TaskDuration').value;
-    };
-
-    await page.goto(gallery);
-    const best = { 'bench-list': Infinity, 'bench-bare-list': Infinity };
-    for (let round = 0; round < ROUNDS; round++) {
-      for (const name of Object.keys(best)) {
-        const link = page.getByRole('link', { name, exact: true });
-        await link.waitFor();
-        const before = await workSoFar();
-        await link.click();
-        await page.getByText('第 1 行', { exact: true }).waitFor();
-        await page.evaluate(scrollThrough);
-        best[name] = Math.min(best[name], (await workSoFar()) - before);
-        await page.goBack();
-      }
-    }
-    return best['bench-list'] / best['bench-bare-list'];
-  } finally {
-    await page.close();
-  }
-}
+/** Our list of 1,000 rows, opened and scrolled through, against a bare one with the same rows. */
+const measure = tools =>
+  compareWork(tools, ['bench-list', 'bench-bare-list'], async page => {
+    await page.getByText('第 1 行', { exact: true }).waitFor();
+    await page.evaluate(scrollThrough);
+  });
 
 module.exports = [{ name: 'list', aim: 1.25, measure }];

@@ -6,7 +6,7 @@ import { GroupPanel } from './GroupPanel';
 import { PreviewHeader } from './PreviewHeader';
 import { ServiceBar } from './ServiceBar';
 
-function Home() {
+export function Home() {
   const styles = useThemedStyles(homeStyles, []);
   return (
     <View style={styles.screen}>

@@ -1,0 +1,64 @@
+const compareWork = require('../lib/compareWork');
+
+const VISITS = 200;
+/** Until what a visit needs has been loaded and compiled, and every cache is full. */
+const WARM_UP = 60;
+
+/** From a first visit to the home of somebody who may open everything. */
+async function openHome(page, app) {
+  await page.goto(app);
+  await page.getByRole('button', { name: '同意并进入' }).click();
+  await page.getByPlaceholder('用户名/手机号').fill('demo');
+  await page.locator('input[type=password]').fill('demo1234');
+  await page.getByRole('checkbox').click();
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await page.getByRole('button', { name: '更多' }).waitFor();
+}
+
+/** In the page: what a test tool sends there for every step would be held as well. */
+async function visitService(times) {
+  const shown = async path => {
+    while (location.pathname !== path) await new Promise(requestAnimationFrame);
+    await new Promise(resolve => setTimeout(resolve, 20));
+  };
+  for (let visit = 0; visit < times; visit++) {
+    [...document.querySelectorAll('button')].find(tile => tile.textContent === '缺陷').click();
+    await shown('/FlawList');
+    history.back();
+    await shown('/');
+  }
+}
+
+/** What the page holds after 200 visits to a service, over what it held before. */
+async function memory({ browser, app }) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
+  try {
+    const page = await context.newPage();
+    const devTools = await context.newCDPSession(page);
+    const held = async () => {
+      await page.waitForTimeout(1000);
+      await devTools.send('HeapProfiler.collectGarbage');
+      return (await devTools.send('Runtime.getHeapUsage')).usedSize;
+    };
+    await openHome(page, app);
+    await page.evaluate(visitService, WARM_UP);
+    const before = await held();
+    await page.evaluate(visitService, VISITS);
+    return (await held()) / before;
+  } finally {
+    await context.close();
+  }
+}
+
+const PICTURES = 18;
+
+/** The tiles of the home for somebody who may open everything, against a bare list of as many pictures. */
+const tiles = tools =>
+  compareWork(tools, ['bench-home', 'bench-bare-home'], page =>
+    page.waitForFunction(count => document.images.length >= count && [...document.images].every(image => image.complete), PICTURES),
+  );
+
+module.exports = [
+  { name: 'home-memory', aim: 1.05, measure: memory },
+  { name: 'home-tiles', aim: 1.3, measure: tiles },
+];
