@@ -1,4 +1,4 @@
-import { useState, type ComponentProps } from 'react';
+import type { ComponentProps } from 'react';
 import { ScrollView } from 'react-native';
 import { Provider } from 'react-redux';
 import { authReducer } from '~/core/session/auth';
@@ -11,15 +11,14 @@ import { repairModule } from '~/services/repair/slice';
 import { type Stat, StatContext } from '~/services/usage/useStat';
 import { GroupPanel } from '~/tabs/preview/GroupPanel';
 
-const createStore = () =>
-  configStore([{ namespace: 'auth', reducer: authReducer }, servicesModule, patrolModule, repairModule]) as ComponentProps<typeof Provider>['store'];
+const store = configStore([{ namespace: 'auth', reducer: authReducer }, servicesModule, patrolModule, repairModule]);
 
 const stat = { hintTargetModule() {} } as unknown as Stat;
 
+/** The tiles of the home. Without a sign-in they are those of somebody who may open everything. */
 export default function BenchHome() {
-  const [store] = useState(createStore);
   return (
-    <Provider store={store}>
+    <Provider store={store as ComponentProps<typeof Provider>['store']}>
       <StatContext value={stat}>
         <ScrollView>
           <ServiceBar services={ServiceModuleList.slice(0, 8)} />

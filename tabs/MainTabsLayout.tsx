@@ -10,7 +10,8 @@ const icons = {
 };
 
 const Tabs = bottomTabsLayout({
-  index: tab('首页', icons.preview),
+  // The home puts its own controls there once it has loaded.
+  index: tab('首页', icons.preview, { headerTitle: '', headerShadowVisible: false }),
   todo: tab('待办', icons.todo),
   alarm: tab('报警', icons.alarm),
   news: tab('资讯', icons.news),

@@ -23,7 +23,6 @@ Home.navigationOptions = {
   headerTitle: () => <PreviewHeader />,
   headerTitleAlign: 'left' as const,
   headerTitleContainerStyle: { width: '100%' as const, maxWidth: '100%' as const, marginHorizontal: 0 },
-  headerShadowVisible: false,
 };
 
 /** The legacy home. */
