@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { HeaderBackButton } from 'expo-router/react-navigation';
 import type { ComponentProps } from 'react';
+import { Platform } from 'react-native';
 import { appThemeOverrides } from '~/core/kit/theme';
 import { goBack } from './navigation';
 
@@ -9,6 +10,8 @@ import { goBack } from './navigation';
 export const solidHeader = {
   headerTintColor: 'white',
   headerTitleAlign: 'center' as const,
+  // A browser's header would let a long title touch the buttons beside it.
+  headerTitleStyle: Platform.OS === 'web' && ({ maxWidth: 'calc(100vw - 104px)' } as object),
   headerStyle: { backgroundColor: appThemeOverrides.color_navigation_header },
 };
 
@@ -28,3 +31,6 @@ export const BackButton = (props: ComponentProps<typeof HeaderBackButton>) => (
 /** Only while there is something to go back to. */
 export const backButtonIfAny = (props: ComponentProps<typeof HeaderBackButton>) =>
   router.canGoBack() ? <BackButton {...props} /> : null;
+
+/** None where the stack draws its own well: on the phone, above another screen. In the browser that one has an English name. */
+export const stackBackButton = (canGoBack: boolean) => (Platform.OS === 'web' || !canGoBack ? BackButton : undefined);

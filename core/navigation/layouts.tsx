@@ -4,11 +4,11 @@ import { type MaterialTopTabNavigationOptions, TopTabs } from 'expo-router/js-to
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
 import type { ComponentProps, ReactNode } from 'react';
-import { Image, type ImageSourcePropType, Platform } from 'react-native';
+import { Image, type ImageSourcePropType } from 'react-native';
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
-import { BackButton, backButtonIfAny, defaultSolidHeaderStackOptions, solidHeader } from './headers';
+import { backButtonIfAny, defaultSolidHeaderStackOptions, solidHeader, stackBackButton } from './headers';
 
 interface ScreenArgs {
   route: RouteProp<ParamListBase>;
@@ -33,8 +33,7 @@ export const titleFrom = (parameter: string) => ({ route }: ScreenArgs) => {
 const stackOptions = (args: ScreenArgs & { navigation: { canGoBack(): boolean } }): NativeStackNavigationOptions => ({
   ...defaultSolidHeaderStackOptions,
   ...titleFrom('title')(args),
-  // In the browser the stack's own button has an English name.
-  ...((Platform.OS === 'web' || !args.navigation.canGoBack()) && { headerLeft: BackButton }),
+  headerLeft: stackBackButton(args.navigation.canGoBack()),
 });
 
 /** A stack under the solid header. Screens that the table leaves out join it with an empty title. */

@@ -8,7 +8,7 @@ import { CommonTabView } from '~/core/kit/CommonTabView';
 import { HeaderBackground } from '~/core/kit/HeaderBackground';
 import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { BackButton } from '~/core/navigation/headers';
+import { stackBackButton } from '~/core/navigation/headers';
 import { useNavigationParam } from '~/core/navigation/navigation';
 import { getFirstParamValue } from '~/core/navigation/params';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
@@ -51,8 +51,7 @@ export function AllService() {
         options={{
           title: '所有服务',
           headerShadowVisible: false,
-          headerTitleAlign: own.isEditing ? 'center' : 'left',
-          headerLeft: own.isEditing ? button('取消', own.cancel) : router.canGoBack() ? undefined : BackButton,
+          headerLeft: own.isEditing ? button('取消', own.cancel) : stackBackButton(router.canGoBack()),
           headerRight: own.isEditing ? button('完成', own.finish) : button('编辑', own.edit),
         }}
       />
@@ -68,7 +67,7 @@ export function AllService() {
               onDragEnd={({ data }) => own.move(data)}
               renderItem={({ item }) =>
                 tile(item, {
-                  style: { width: layout.width / SERVICE_DISPLAY_NUM_PER_LINE, height: TILE_HEIGHT, paddingVertical: 2 },
+                  style: [styles.ownTile, { width: layout.width / SERVICE_DISPLAY_NUM_PER_LINE }],
                   // A browser else takes the end of a drag for a press.
                   delayLongPress: HOLD,
                   onLongPress: () => {},
@@ -108,7 +107,8 @@ const screenStyles = styleFactory(theme => ({
   page: { flex: 1, backgroundColor: theme.fill_body },
   card: { marginHorizontal: theme.h_spacing_md, borderRadius: theme.radius_lg, backgroundColor: theme.fill_base },
   // A tile may be dragged out over the card below.
-  own: { zIndex: 1, minHeight: TILE_HEIGHT, marginTop: theme.v_spacing_md, paddingVertical: theme.v_spacing_xs },
+  own: { zIndex: 1, minHeight: TILE_HEIGHT, marginTop: theme.v_spacing_md, paddingVertical: theme.v_spacing_sm },
+  ownTile: { height: TILE_HEIGHT, paddingVertical: 2, justifyContent: 'center' },
   all: { flex: 1, overflow: 'hidden', marginVertical: theme.v_spacing_md },
   tab: { paddingHorizontal: 18 },
   scene: { paddingBottom: theme.v_spacing_md },
