@@ -9,7 +9,7 @@ import type { CommonMediaSource } from './mediaSource';
 import { useMedia } from './useMedia';
 
 /** An image view that says so when a picture can't be had. */
-export function MediaImage({ source, onError, ...props }: ImageProps & { source: ImageSourcePropType }) {
+function MediaImage({ source, onError, ...props }: ImageProps & { source: ImageSourcePropType }) {
   const [broken, setBroken] = useState<ImageSourcePropType>();
   return (
     <Image

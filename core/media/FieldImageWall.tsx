@@ -1,4 +1,5 @@
 import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
+import { useTheme } from '~/core/kit/ThemeProvider';
 
 import { ImageWall, type ImageWallProps, type ItemAddEvent } from './ImageWall';
 
@@ -8,8 +9,18 @@ const toAddresses = ({ sources }: ItemAddEvent<unknown>) => sources.map(({ uri }
 
 /** A row of attachments. Its value is the list of their addresses, unless `onItemAdd` gives something else. */
 export function FieldImageWall({ name, label, field, style, labelStyle, contentStyle: _, divider, onItemAdd = toAddresses, ...wall }: FieldImageWallProps) {
+  const { h_spacing_lg: rowPadding } = useTheme();
+  // Up to the screen's edge, where a tile that is cut tells that there are more.
   return (
-    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
+    <FieldInputItem
+      name={name}
+      label={label}
+      field={field}
+      style={style}
+      labelStyle={labelStyle}
+      contentContainerStyle={{ marginEnd: -rowPadding }}
+      divider={divider}
+    >
       {({ input }) => <ImageWall {...wall} data={input.value as unknown[] | undefined} onItemAdd={onItemAdd} onDataChange={input.onChange} />}
     </FieldInputItem>
   );

@@ -63,7 +63,7 @@ test('a wall is full with what is still on its way', async () => {
   show({ data: ['a.jpg'], maxLength: 2 });
   await press('添加附件');
   expect(screen.queryByLabelText('添加附件')).toBeNull();
-  await press('删除正在上传');
+  await press('取消上传');
   expect(screen.getByLabelText('添加附件')).toBeTruthy();
   expect(data).toEqual(['a.jpg']);
 });

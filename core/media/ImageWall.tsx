@@ -133,6 +133,14 @@ export function ImageWall<Item = unknown>({
   const sources = useMemo(() => (data ?? []).map(getItemSource), [data, getItemSource]);
   const tiles = useMemo(() => getTiles(data ?? [], sources, members, keyExtractor), [data, sources, members, keyExtractor]);
 
+  const list = useRef<FlatList<Tile<Item>>>(null);
+  const tileCount = useRef(0);
+  const showNewUploads = () => {
+    const last = tiles.at(-1);
+    if (tiles.length > tileCount.current && last && 'uploadId' in last) list.current?.scrollToEnd();
+    tileCount.current = tiles.length;
+  };
+
   const press = useFunc((item: Item, index: number) => {
     const event = assignPreventDefaultEvent({ item, source: sources[index] as CommonMediaSource, index });
     onItemPress?.(event);
@@ -164,19 +172,23 @@ export function ImageWall<Item = unknown>({
 
   const hasRoom = maxLength === undefined || count < maxLength;
   const addTile = addPosition !== 'none' && hasRoom ? <AddTile size={itemSize} onPress={() => void add(addPosition)} /> : null;
+  // With nothing to show or add it takes no room in a form that is only read.
+  const height = tiles.length || addTile ? itemSize + TILE_FRAME : 0;
   return (
     <FlatList
       showsHorizontalScrollIndicator={false}
       initialNumToRender={5}
       windowSize={3}
       {...(props as object)}
+      ref={list}
+      onContentSizeChange={showNewUploads}
       horizontal
       data={tiles}
       renderItem={renderTile}
       keyExtractor={tile => tile.key}
       ListHeaderComponent={addPosition === 'start' ? addTile : null}
       ListFooterComponent={addPosition === 'end' ? addTile : null}
-      style={StyleSheet.compose(styles.wall, { height: itemSize + TILE_FRAME }, style)}
+      style={StyleSheet.compose(styles.wall, { height }, style)}
       contentContainerStyle={contentContainerStyle}
     />
   );

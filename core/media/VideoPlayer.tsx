@@ -1,6 +1,5 @@
 import { useVideoPlayer, VideoView } from 'expo-video';
 import { useEffect } from 'react';
-
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { toShownAddress, type CommonMediaSource } from './mediaSource';

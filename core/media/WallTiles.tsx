@@ -17,6 +17,7 @@ interface TileProps {
   source: CommonMediaSource;
   size: number;
   label: string;
+  removeLabel: string;
   onPress?: () => void;
   onRemove?: () => void;
   /** Lies over the picture. */
@@ -24,7 +25,7 @@ interface TileProps {
 }
 
 /** A framed thumbnail with a cross at its corner. */
-function FramedTile({ source, size, label, onPress, onRemove, children }: TileProps) {
+function FramedTile({ source, size, label, removeLabel, onPress, onRemove, children }: TileProps) {
   const styles = useThemedStyles(tileStyles, []);
   return (
     <View style={styles.tile}>
@@ -33,7 +34,7 @@ function FramedTile({ source, size, label, onPress, onRemove, children }: TilePr
         {children}
       </TouchableView>
       {onRemove && (
-        <TouchableView feedback="opacity" role="button" aria-label={`删除${label}`} hitSlop={4} onPress={onRemove} style={styles.remove}>
+        <TouchableView feedback="opacity" role="button" aria-label={removeLabel} hitSlop={4} onPress={onRemove} style={styles.remove}>
           <Icon type={LegacyIonicons} name="ios-close" size={20} color="white" />
         </TouchableView>
       )}
@@ -55,6 +56,7 @@ export const ItemTile = memo(function ItemTile({ item, index, onPress, onRemove,
     <FramedTile
       {...tile}
       label={`附件${index + 1}`}
+      removeLabel={`删除附件${index + 1}`}
       onPress={() => onPress(item as never, index)}
       onRemove={onRemove && (() => onRemove(item as never, index))}
     />
@@ -73,6 +75,7 @@ export const UploadTile = memo(function UploadTile({ uploads, id, size }: { uplo
       source={source}
       size={size}
       label={isFailed ? '重试上传' : '正在上传'}
+      removeLabel="取消上传"
       onPress={isFailed ? () => void uploads.retry(upload) : undefined}
       onRemove={() => uploads.remove(id)}
     >
