@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import { useState, type ComponentProps } from 'react';
 import { ScrollView } from 'react-native';
 import { Provider } from 'react-redux';
 import { authReducer } from '~/core/session/auth';
@@ -11,12 +11,14 @@ import { repairModule } from '~/services/repair/slice';
 import { type Stat, StatContext } from '~/services/usage/useStat';
 import { GroupPanel } from '~/tabs/preview/GroupPanel';
 
-const store = configStore([{ namespace: 'auth', reducer: authReducer }, servicesModule, patrolModule, repairModule]);
+const modules = [{ namespace: 'auth', reducer: authReducer }, servicesModule, patrolModule, repairModule];
 
 const stat = { hintTargetModule() {} } as unknown as Stat;
 
 /** The tiles of the home. Without a sign-in they are those of somebody who may open everything. */
 export default function BenchHome() {
+  // Made only here: the first store in a page is the one that a sign-in reaches.
+  const [store] = useState(() => configStore(modules));
   return (
     <Provider store={store as ComponentProps<typeof Provider>['store']}>
       <StatContext value={stat}>
