@@ -121,7 +121,7 @@ function Picker({
             return <CommonTreeNode {...row} match={searchText} disabled={row.node.disabled || !canPick} />;
           }}
           contentContainerStyle={{ paddingBottom: inset }}
-          {...(treeview && searchText && { ListEmptyComponent: <Empty loading={isSearching} text="没有匹配的设备" /> })}
+          {...(treeview && searchText && { ListEmptyComponent: <Empty title={isSearching ? undefined : '没有数据'} loading={isSearching} /> })}
         />
       )}
     </TreePicker>
