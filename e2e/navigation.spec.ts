@@ -28,3 +28,11 @@ test('crossing to the other generation and back keeps the screens and what was t
   await back.click();
   await expect(filter).toHaveValue('效率');
 });
+
+test('a reloaded page stays in its generation, also where both share an address', async ({ page }) => {
+  await signIn(page, 'demonew');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await expect(page).toHaveURL(/Mine$/);
+  await page.reload();
+  await expect(page.getByText('消息中心')).toBeVisible();
+});

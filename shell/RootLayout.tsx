@@ -1,7 +1,7 @@
 import '../global.css';
 import 'dayjs/locale/zh-cn';
 import dayjs from 'dayjs';
-import { router, Slot } from 'expo-router';
+import { router, Slot, usePathname, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { Suspense, useEffect } from 'react';
 import { Platform } from 'react-native';
@@ -13,6 +13,7 @@ import { appThemeOverrides } from '~/core/kit/theme';
 import { QueryProvider } from '~/core/query/queryClient';
 import { SessionProvider } from '~/core/session/Session';
 import { LegacyProvider } from './LegacyProvider';
+import { keepPlace } from './place';
 import { Waiting } from './Waiting';
 
 dayjs.locale('zh-cn');
@@ -28,7 +29,7 @@ export const RootLayout = () => (
               <StatusBar style="light" />
               <LegacyProvider>
                 <Slot />
-                {Platform.OS === 'web' && <StampFirstPage />}
+                {Platform.OS === 'web' && <BrowserAddress />}
               </LegacyProvider>
             </SessionProvider>
           </Suspense>
@@ -38,11 +39,13 @@ export const RootLayout = () => (
   </KitProvider>
 );
 
-/**
- * The browser's first history entry is stored before its routes have keys, so going back to it
- * would build the screen anew. Writing the address once more, after the first frame, mends that.
- */
-function StampFirstPage() {
+function BrowserAddress() {
+  const path = usePathname();
+  const segments = useSegments();
+  useEffect(() => keepPlace(path, segments), [path, segments]);
+
+  // The browser's first history entry is stored before its routes have keys, so going back to it
+  // would build the screen anew. Writing the address once more, after the first frame, mends that.
   useEffect(() => {
     const timer = setTimeout(() => router.setParams({}), 0);
     return () => clearTimeout(timer);
