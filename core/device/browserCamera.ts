@@ -64,16 +64,19 @@ export async function launchCamera({ mediaTypes, cameraType, quality }: ImagePic
   const shutter = add(bar, 'button', styles.shutter);
   const time = add(bar, 'span', styles.time);
   shutter.ariaLabel = dialog.ariaLabel;
+  shutter.disabled = true;
   dialog.onkeydown = event => event.stopPropagation(); // or Escape closes the layer beneath as well
 
   try {
     dialog.showModal();
-    await view.play();
     const cancelled = new Promise<undefined>(resolve => {
       cancel.onclick = () => resolve(undefined);
       dialog.oncancel = () => resolve(undefined);
     });
-    const taken = isVideo ? recordVideo(stream, shutter, time) : takePicture(view, shutter, quality);
+    const taken = view.play().then(() => {
+      shutter.disabled = false;
+      return isVideo ? recordVideo(stream, shutter, time) : takePicture(view, shutter, quality);
+    });
     const file = await Promise.race([cancelled, taken]);
     return file ? { canceled: false, assets: [toAsset(file, view)] } : { canceled: true, assets: null };
   } finally {

@@ -111,4 +111,5 @@ export const base64toArrayBuffer = (text: string): ArrayBuffer => Uint8Array.fro
 
 export const isActionsMatch = (granted: readonly string[], wanted: readonly string[]) => wanted.every(action => granted.includes(action));
 
-export const isAccessExpired = ({ expiration }: OSSAccess) => expiration !== undefined && expiration.getTime() < Date.now();
+/** Also when the server gave a time that nobody can read: better to ask too often than never again. */
+export const isAccessExpired = ({ expiration }: OSSAccess) => expiration !== undefined && !(expiration.getTime() >= Date.now());

@@ -135,11 +135,13 @@ test('uploads share one ticket until it runs out or the user leaves; a failed on
   await putOSSObject('data:,');
   expect(ticketsAsked()).toBe(4);
 
-  const issue = jest.fn(async (actions: readonly string[]) => ({ ...access, actions, expiration: new Date(Date.now() - 1) }));
-  const cached = cacheGetAccess(issue);
-  await cached(['GetObject']);
-  await cached(['GetObject']);
-  expect(issue).toHaveBeenCalledTimes(2);
+  for (const expiration of [new Date(Date.now() - 1), new Date('unreadable')]) {
+    const issue = jest.fn(async (actions: readonly string[]) => ({ ...access, actions, expiration }));
+    const cached = cacheGetAccess(issue);
+    await cached(['GetObject']);
+    await cached(['GetObject']);
+    expect(issue).toHaveBeenCalledTimes(2);
+  }
 });
 
 test.each([
