@@ -1,0 +1,103 @@
+import { rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import { create } from 'qrcode';
+
+import config from '../playwright.config';
+import { expect, signIn, test } from './app';
+
+const { launchOptions } = config.use!;
+/** What the browser's camera sees, from the next time it is opened. */
+const camera = join(tmpdir(), `camera-${process.pid}.y4m`);
+test.use({ launchOptions: { ...launchOptions, args: [...launchOptions!.args!, `--use-file-for-fake-video-capture=${camera}`] } });
+
+test.afterAll(() => rm(camera, { force: true }));
+
+const WIDTH = 640;
+const HEIGHT = 480;
+
+/** Holds a code of black squares on white before the camera. */
+async function holdCode(text: string) {
+  const { modules } = create(text);
+  const square = Math.floor(360 / modules.size);
+  const [left, top] = [WIDTH, HEIGHT].map(length => (length - square * modules.size) >> 1) as [number, number];
+  const picture = Buffer.alloc(WIDTH * HEIGHT * 1.5, 128).fill(235, 0, WIDTH * HEIGHT);
+  for (let row = 0; row < modules.size; row++)
+    for (let column = 0; column < modules.size; column++)
+      for (let line = 0; modules.get(row, column) && line < square; line++) {
+        const start = (top + row * square + line) * WIDTH + left + column * square;
+        picture.fill(16, start, start + square);
+      }
+  await writeFile(camera, Buffer.concat([Buffer.from(`YUV4MPEG2 W${WIDTH} H${HEIGHT} F10:1 C420\nFRAME\n`), picture]));
+}
+
+test('each code that the home scans goes to whoever knows it', async ({ page, request }) => {
+  await holdCode('http://localhost/elsewhere');
+  await signIn(page);
+  const scan = page.getByRole('button', { name: '扫一扫' });
+  await scan.click();
+  await expect(page.getByText('不支持的二维码格式:http://localhost/elsewhere').first()).toBeVisible();
+  await page.goBack();
+
+  await holdCode('meter: http://localhost/web/dev.htm?t=1&i=000000000000');
+  await scan.click();
+  await expect(page).toHaveURL(/MeterDetail\?.*addr=000000000000/);
+  await page.goBack();
+
+  const id = /sso\/state\/([\w-]+)/.exec(await (await request.get('/sso')).text())![1];
+  await holdCode(`http://localhost/sso?${id}`);
+  await scan.click();
+  await page.getByRole('button', { name: '确认登录' }).click();
+  await expect(scan).toBeVisible();
+  expect(await (await request.get(`/sso/state/${id}`)).text()).toContain('您已登录');
+});
+
+test('what is said into the search of the home is searched for', async ({ page, request }) => {
+  await request.put('/_relay/phrase', { data: '缺陷' });
+  await signIn(page);
+  await page.getByRole('button', { name: '搜索' }).click();
+  await page.getByRole('button', { name: '按住 说出搜索关键字' }).hover();
+  await page.mouse.down();
+  await expect(page.getByText('向上滑取消')).toBeVisible();
+  await page.waitForTimeout(1000);
+  await page.mouse.up();
+  await expect(page.getByPlaceholder('搜索').filter({ visible: true })).toHaveValue('缺陷');
+  await expect(page.getByRole('button', { name: /缺陷/ }).first()).toBeVisible();
+});
+
+test('work to do lies on a map, each place with its distance and the way there', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 31.3, longitude: 120.62 });
+  await signIn(page);
+  await page.getByRole('tab', { name: '待办' }).click();
+  await page.getByText('定位').first().click();
+  await expect(page.getByText(/^距您[\d.,]+(公里|米)$/).first()).toBeVisible();
+
+  await page.mouse.move(340, 780);
+  await page.mouse.down();
+  await page.mouse.move(90, 780, { steps: 8 });
+  // The map turns to the next place while its card is still held.
+  await page.waitForTimeout(200);
+  await page.mouse.up();
+  await expect(page.getByText(/^2\./)).toBeInViewport({ ratio: 1 });
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('button', { name: '导航' }).click();
+  await expect(await opened).toHaveURL(/\/map\/navigation\?to=/);
+});
+
+test('a photo that is taken as the own picture stays', async ({ page, request }) => {
+  await holdCode('me');
+  await signIn(page);
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '更换头像' }).click();
+  await page.getByText('拍照').click();
+  await page.getByRole('dialog', { name: '拍照' }).getByRole('button', { name: '拍照' }).click();
+  await expect(page.getByText('头像更新成功')).toBeVisible();
+
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  const picture = page.getByRole('button', { name: '更换头像' }).locator('img[src*="avatar"]');
+  const stored = await request.get((await picture.getAttribute('src'))!);
+  expect(stored.headers()['content-type']).toBe('image/jpeg');
+});
