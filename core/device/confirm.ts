@@ -8,10 +8,12 @@ interface Question {
   no?: string;
   /** Of the button that says yes. */
   style?: AlertButton['style'];
+  /** Whether a tap beside the dialog closes it. */
+  cancelable?: boolean;
 }
 
 /** Asks the user; closing the dialog without an answer means no. */
-export const confirm = ({ title, message, yes, no = '取消', style }: Question) =>
+export const confirm = ({ title, message, yes, no = '取消', style, cancelable = true }: Question) =>
   new Promise<boolean>(resolve =>
     Alert.alert(
       title,
@@ -20,6 +22,6 @@ export const confirm = ({ title, message, yes, no = '取消', style }: Question)
         { text: no, style: 'cancel', onPress: () => resolve(false) },
         { text: yes, style, onPress: () => resolve(true) },
       ],
-      { cancelable: true, onDismiss: () => resolve(false) },
+      { cancelable, onDismiss: () => resolve(false) },
     ),
   );

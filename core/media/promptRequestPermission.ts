@@ -1,8 +1,7 @@
 import { brand } from 'expo-device';
 
-import { Alert } from '~/core/device/alert';
-import { onAppState } from '~/core/device/appState';
-import { openAppSettings } from '~/core/device/permissions';
+import { confirm } from '~/core/device/confirm';
+import { visitAppSettings } from '~/core/device/visitAppSettings';
 
 export interface PermissionStatus {
   granted: boolean;
@@ -21,29 +20,6 @@ export interface PermissionRationale {
 /** Their system doesn't explain what it asks for. */
 const EXPLAINED_FIRST = /^(huawei|honor)$/i;
 
-/** A dialog that only its buttons close; true for the positive one. */
-const confirm = (title: string, message: string, negative: string, positive: string) =>
-  new Promise<boolean>(resolve =>
-    Alert.alert(
-      title,
-      message,
-      [
-        { text: negative, style: 'cancel', onPress: () => resolve(false) },
-        { text: positive, onPress: () => resolve(true) },
-      ],
-      { cancelable: false, onDismiss: () => resolve(false) },
-    ),
-  );
-
-const nextTimeActive = () =>
-  new Promise<void>(resolve => {
-    const stop = onAppState(activity => {
-      if (activity !== 'active') return;
-      stop();
-      resolve();
-    });
-  });
-
 /** Gets a permission as far as the user grants it, through the system settings if nothing else helps. */
 export async function promptRequestPermission<Status extends PermissionStatus>(
   read: () => Promise<Status>,
@@ -55,16 +31,14 @@ export async function promptRequestPermission<Status extends PermissionStatus>(
   if (status.granted) return status;
 
   if (status.canAskAgain) {
-    const explain = rationale && EXPLAINED_FIRST.test(brand ?? '');
-    const { title = '', message = '', buttonNegative = '取消', buttonPositive = '' } = rationale ?? {};
-    return explain && !(await confirm(title, message, buttonNegative, buttonPositive)) ? status : request();
+    if (!rationale || !EXPLAINED_FIRST.test(brand ?? '')) return request();
+    const { title, message, buttonPositive: yes, buttonNegative: no } = rationale;
+    return (await confirm({ title, message, yes, no, cancelable: false })) ? request() : status;
   }
 
   const reason = rationale ? `\n${rationale.message}\n` : '';
-  const text = `${rationale?.name ?? ''}权限被禁止。${reason}请在设置中打开`;
-  if (!(await confirm(rationale?.title ?? '提醒', text, '取消', '去设置'))) return status;
-  const returned = nextTimeActive();
-  await openAppSettings();
-  await returned;
+  const message = `${rationale?.name ?? ''}权限被禁止。${reason}请在设置中打开`;
+  if (!(await confirm({ title: rationale?.title ?? '提醒', message, yes: '去设置', cancelable: false }))) return status;
+  await visitAppSettings();
   return read();
 }
