@@ -93,7 +93,7 @@ export function AllService() {
             )}
             renderScene={({ route }) => (
               <ScrollView contentContainerStyle={styles.scene}>
-                <ServiceBar sections={barSections(route.group)} renderItem={({ item }) => tile(keyOfItem(item))} />
+                <ServiceBar testID={route.key} sections={barSections(route.group)} renderItem={({ item }) => tile(keyOfItem(item))} />
               </ScrollView>
             )}
           />
