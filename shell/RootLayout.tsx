@@ -12,6 +12,7 @@ import { Provider as KitProvider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
 import { QueryProvider } from '~/core/query/queryClient';
 import { SessionProvider } from '~/core/session/Session';
+import { AboveSystemBar } from './AboveSystemBar';
 import { LegacyProvider } from './LegacyProvider';
 import { keepPlace } from './place';
 import { Waiting } from './Waiting';
@@ -28,7 +29,9 @@ export const RootLayout = () => (
             <SessionProvider>
               <StatusBar style="light" />
               <LegacyProvider>
-                <Slot />
+                <AboveSystemBar>
+                  <Slot />
+                </AboveSystemBar>
                 {Platform.OS === 'web' && <BrowserAddress />}
               </LegacyProvider>
             </SessionProvider>

@@ -58,7 +58,7 @@ export function PickList() {
   }, []); // oxlint-disable-line react/exhaustive-deps
 
   return (
-    <AutoOffsetKeyboardAvoidingView behaviorNoAndroid="padding" style={styles.screen}>
+    <AutoOffsetKeyboardAvoidingView behavior="padding" style={styles.screen}>
       <Stack.Screen
         options={{ title, headerRight: () => <Finish disabled={!selection.length} onPress={() => finish(selection)} /> }}
       />

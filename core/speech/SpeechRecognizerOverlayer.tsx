@@ -95,7 +95,7 @@ export function SpeechRecognizerOverlayer({
 
   return (
     <AutoOffsetKeyboardAvoidingView
-      behaviorNoAndroid="padding"
+      behavior="padding"
       {...props}
       style={StyleSheet.compose<ViewStyle>(overlay ? StyleSheet.absoluteFill : styles.fill, style)}
     >

@@ -1,8 +1,15 @@
 import { Redirect, Stack } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
 import { useAppSelector } from '~/core/store/hooks';
 import { AgreementSelector, AgreementSignedStatus } from './slice';
 
 export function AgreementLayout() {
   const status = useAppSelector(AgreementSelector.signedStatus);
-  return status === AgreementSignedStatus.signed ? <Redirect href="/" /> : <Stack />;
+  if (status === AgreementSignedStatus.signed) return <Redirect href="/" />;
+  return (
+    <>
+      <StatusBar style="dark" />
+      <Stack />
+    </>
+  );
 }
