@@ -6,12 +6,14 @@ const asyncRoutes = { web: true, default: false };
 
 // Only a build for a local back end may speak plain HTTP.
 const usesCleartextTraffic = (process.env.EXPO_PUBLIC_ORIGIN ?? '').startsWith('http:');
+const plainHttpHost = process.env.EXPO_PUBLIC_PLAIN_HTTP_HOST;
 
 module.exports = ({ config }) => ({
   ...config,
   plugins: [
     ['expo-router', { root, asyncRoutes }],
     ['expo-build-properties', { android: { usesCleartextTraffic } }],
+    ...(plainHttpHost && !usesCleartextTraffic ? [['./scripts/withPlainHttpHost.js', plainHttpHost]] : []),
     ...config.plugins,
   ],
 });
