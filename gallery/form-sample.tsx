@@ -53,7 +53,7 @@ export const groups: Record<string, Row[]> = {
     { label: '许可人', name: 'permit.name', placeholder: '请输入', readOnlyWhen: ({ permit }) => !permit?.flag },
     { label: '终结时间', name: 'end.time', control: 'date', type: 'datetime' },
     { label: '现场已清理', name: 'end.isClean', control: 'choice', options: ['是', '否'] },
-    { label: '归档人', name: 'end.name', placeholder: '请输入' },
+    { label: '现场照片', name: 'end.photos', control: 'images', mediaType: 'image', maxLength: 9 },
     { label: '备注', name: 'note', multiline: true, placeholder: '请输入', rules: { range: [0, 200] } },
   ],
 };

@@ -49,6 +49,8 @@ export interface FormInstance<Values extends object = FieldValues> {
   preset(name: string, value: unknown): void;
   /** Adds a row that is on show, with what its value must pass. The result takes it away. */
   addRow(name: string, check: Check): () => void;
+  /** Tells of something that will still enter the values, an upload for one: a submission waits for it. */
+  hold(work: Promise<unknown>): void;
   /** The same form for the tools of react-hook-form. */
   store: ReturnType<typeof createFormControl<FieldValues>>;
 }

@@ -83,6 +83,22 @@ test('a save makes the form clean; a failed or cancelled one does not', async ()
   expect(form.getState()).toMatchObject({ dirty: false, initialValues: { no: '2' } });
 });
 
+test('a submission waits for what is still being uploaded', async () => {
+  const { form, onSubmit, finish } = pendingForm();
+  let arrive = () => {};
+  form.hold(new Promise<void>(resolve => (arrive = resolve)).then(() => form.change('photos', ['a.png'])));
+  expect(form.getState().pristine).toBe(false);
+  const submission = form.submit();
+  await settle();
+  expect(onSubmit).not.toHaveBeenCalled();
+  arrive();
+  await settle();
+  expect(onSubmit.mock.calls).toEqual([[expect.objectContaining({ photos: ['a.png'] }), form]]);
+  finish();
+  await submission;
+  expect(form.getState().pristine).toBe(true);
+});
+
 test('what a server said of a field stands until that field changes', () => {
   const form = createForm({ initialValues: record() });
   const shown = () => form.store.getFieldState('no').error?.message;

@@ -23,6 +23,7 @@ const allParts: FormSubscription = { values: true, initialValues: true, dirty: t
 export function createForm<Values extends object = FieldValues>(options: FormOptions<Values> = {}): FormInstance<Values> {
   const rows = new Set<{ path: string; check: Check }>();
   const listeners = new Set<() => void>();
+  const coming = new Set<Promise<unknown>>();
   let initialValues = options.initialValues ?? {};
   let values = initialValues as Values;
   let dirty = false;
@@ -127,6 +128,13 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     }
   }
 
+  const send = () => options.onSubmit?.(values, form);
+  async function sendWhole() {
+    await Promise.allSettled(coming);
+    store.resetDefaultValues(values);
+    return send();
+  }
+
   const form: FormInstance<Values> = {
     store,
     getState: () =>
@@ -134,7 +142,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         values,
         initialValues,
         dirty,
-        pristine: !dirty,
+        pristine: !dirty && coming.size === 0,
         submitting,
         get errors() {
           return findErrors();
@@ -182,7 +190,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       if (Object.keys(store.getErrors()).length > 0) store.clearErrors();
       let outcome: unknown;
       try {
-        outcome = options.onSubmit?.(values, form);
+        outcome = coming.size > 0 ? sendWhole() : send();
       } catch (error) {
         outcome = Promise.reject(error);
       }
@@ -210,6 +218,14 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         tell(() => store.setValue(path, value));
         take(setIn(values, path, value));
         store.resetDefaultValues(setIn(initialValues, path, value));
+      });
+    },
+    hold(work) {
+      coming.add(work);
+      announce();
+      void Promise.allSettled([work]).then(() => {
+        coming.delete(work);
+        announce();
       });
     },
     addRow(name, check) {

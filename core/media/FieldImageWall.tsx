@@ -1,3 +1,4 @@
+import { useFormInstance } from '~/core/form/Form';
 import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
 import { useTheme } from '~/core/kit/ThemeProvider';
 
@@ -9,6 +10,7 @@ const toAddresses = ({ sources }: ItemAddEvent<unknown>) => sources.map(({ uri }
 
 /** A row of attachments. Its value is the list of their addresses, unless `onItemAdd` gives something else. */
 export function FieldImageWall({ name, label, field, style, labelStyle, contentStyle: _, divider, onItemAdd = toAddresses, ...wall }: FieldImageWallProps) {
+  const form = useFormInstance();
   const { h_spacing_lg: rowPadding } = useTheme();
   // Up to the screen's edge, where a tile that is cut tells that there are more.
   return (
@@ -21,7 +23,7 @@ export function FieldImageWall({ name, label, field, style, labelStyle, contentS
       contentContainerStyle={{ marginEnd: -rowPadding }}
       divider={divider}
     >
-      {({ input }) => <ImageWall {...wall} data={input.value as unknown[] | undefined} onItemAdd={onItemAdd} onDataChange={input.onChange} />}
+      {({ input }) => <ImageWall {...wall} data={input.value as unknown[] | undefined} onItemAdd={onItemAdd} onDataChange={input.onChange} onUpload={form.hold} />}
     </FieldInputItem>
   );
 }

@@ -56,6 +56,8 @@ export interface ImageWallProps<Item> extends ListProps, Pick<PickImageOptions, 
   onItemPress?: (event: ItemEvent<Item>) => void;
   onAddPress?: (event: Preventable) => void;
   onDataChange?: (next: Item[]) => void;
+  /** Hears of each pick's uploads; they have ended, and entered the list, when the promise settles. */
+  onUpload?: (work: Promise<void>) => void;
 }
 
 const insert = <Item,>(list: readonly Item[], at: number, added: readonly Item[]) => [...list.slice(0, at), ...added, ...list.slice(at)];
@@ -79,6 +81,7 @@ export function ImageWall<Item = unknown>({
   onItemPress,
   onAddPress,
   onDataChange,
+  onUpload,
   style,
   contentContainerStyle,
   ...props
@@ -110,7 +113,7 @@ export function ImageWall<Item = unknown>({
     const event = assignPreventDefaultEvent({ images, sources, position, startIndex, prevData, nextData });
     const added = onItemAdd(event);
     if (added && !event.defaultPrevented) change(insert(items, startIndex, added));
-  });
+  }, onUpload);
 
   const count = (data?.length ?? 0) + members.length;
   const isPicking = useRef(false);

@@ -7,12 +7,15 @@ import { useFunc } from '~/core/store/reactHooks';
 import type { PickedImage } from './pickImage';
 import { createWallUploads, type WallEnd } from './wallUploads';
 
+const noop = () => {};
+
 /** The uploads of one wall, for as long as it is shown, and the message that tells of them. */
-export function useWallUploads(store: (images: PickedImage[], position: WallEnd) => void) {
+export function useWallUploads(store: (images: PickedImage[], position: WallEnd) => void, follow: (work: Promise<void>) => void = noop) {
   const messageKey = useMessageKey();
   const onStored = useFunc(store);
+  const onUpload = useFunc(follow);
   const [uploads] = useState(() =>
-    createWallUploads({ onStored, onError: error => notifyError(error, { baseMessage: '上传失败' }) }),
+    createWallUploads({ onStored, onUpload, onError: error => notifyError(error, { baseMessage: '上传失败' }) }),
   );
   const members = useSyncExternalStore(uploads.subscribe, uploads.getMembers);
   const isBusy = useSyncExternalStore(uploads.subscribe, () => uploads.getState().fileList.some(({ status }) => status === 'pending'));

@@ -21,6 +21,8 @@ interface Owner {
   onStored: (images: PickedImage[], position: WallEnd) => void;
   /** Hears of the first failure of a pick. */
   onError: (error: unknown) => void;
+  /** Hears of each pick or retry; its files have ended when the promise settles. */
+  onUpload?: (work: Promise<void>) => void;
 }
 
 /** Steps in which a tile shows its progress; finer ones would only cost frames. */
@@ -29,7 +31,7 @@ const PROGRESS_STEP = 0.05;
 export type WallUploads = ReturnType<typeof createWallUploads>;
 
 /** Uploads what is picked for a wall. Each pick enters at once when all of it has ended; what fails stays here. */
-export function createWallUploads({ onStored, onError }: Owner) {
+export function createWallUploads({ onStored, onError, onUpload }: Owner) {
   let state: UploadState<WallUpload> = { fileList: [] };
   let members = state.fileList;
   const listeners = new Set<() => void>();
@@ -63,7 +65,13 @@ export function createWallUploads({ onStored, onError }: Owner) {
     running.delete(id);
   }
 
-  async function settle(ids: string[], position: WallEnd) {
+  function settle(ids: string[], position: WallEnd) {
+    const work = follow(ids, position);
+    onUpload?.(work);
+    return work;
+  }
+
+  async function follow(ids: string[], position: WallEnd) {
     await Promise.all(ids.map(id => send(id, (find(id) as WallUpload).image)));
     // Whatever the user has removed meanwhile is gone from the list.
     const ended = ids.flatMap(id => find(id) ?? []);
