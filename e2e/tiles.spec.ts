@@ -44,6 +44,6 @@ test.describe('every tile opens a screen', () => {
   test('of the application centre', async ({ page }) => {
     await signIn(page, 'demonew');
     await page.getByRole('tab', { name: '应用中心' }).click();
-    expect(await openEach(page, page.getByRole('button').filter({ has: page.locator('svg') }))).toBe(11);
+    expect(await openEach(page, page.getByTestId('entrypoints').getByRole('button'))).toBe(11);
   });
 });

@@ -8,7 +8,7 @@ const styles = {
   title: 'margin:0 16px 8px; font-size:17px; font-weight:600; line-height:1.4',
   message: 'margin:0 16px 16px; color:#666; white-space:pre-wrap; overflow-wrap:anywhere; max-height:50vh; overflow:auto',
   buttons: 'display:flex; flex-wrap:wrap; justify-content:flex-end; margin:0',
-  button: 'border:0; background:none; padding:0 16px; min-height:44px; border-radius:8px; font:inherit; font-weight:500; cursor:pointer',
+  button: 'border:0; background:none; padding:0 16px; min-height:44px; border-radius:8px; font:inherit; font-weight:500; cursor:pointer; outline-color:#027BDE',
 };
 const colors = { default: '#027BDE', cancel: '#666', destructive: '#CA0813' };
 

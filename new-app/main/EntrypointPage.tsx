@@ -71,7 +71,7 @@ function EntrypointPageView() {
         )}
       </View>
       {groups.length > 0 && (
-        <View className="gap-3 rounded-lg bg-card p-3">
+        <View testID="entrypoints" className="gap-3 rounded-lg bg-card p-3">
           {groups.map(({ key, name, entrypoints }) => (
             <View key={key}>
               <Text className="py-1 font-medium">{name}</Text>

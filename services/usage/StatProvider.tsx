@@ -38,7 +38,7 @@ function createStat({ getState }: AppStore): Stat {
     getUser() {
       const userNo = AuthSelector.user(getState())?.userNo;
       const token = getLoginToken();
-      return userNo && token ? { userNo, sessionId: hashOf(token) } : undefined;
+      return userNo && token ? { sessionId: hashOf(token), userNo } : undefined;
     },
     save: (records, signal) => call(saveBehaviors, records, { signal }),
   });
