@@ -1,11 +1,8 @@
-import { Directory, File, Paths } from 'expo-file-system';
+import { File, Paths } from 'expo-file-system';
 import { getInfoAsync } from 'expo-file-system/legacy';
 
 /** Where a file of this name lies in a folder of the app's cache, which the system may empty at any time. */
 export const cachedFile = (folder: string, name: string) => new File(Paths.cache, folder, name).uri;
-
-export const createCacheFolder = async (folder: string) =>
-  new Directory(Paths.cache, folder).create({ intermediates: true, idempotent: true });
 
 export interface DownloadOptions {
   signal: AbortSignal;
@@ -15,7 +12,9 @@ export interface DownloadOptions {
 
 /** Saves what is at the address, in place of an earlier file. Fails with an AbortError when it is cancelled. */
 export async function downloadFile(url: string, uri: string, { signal, onProgress }: DownloadOptions): Promise<void> {
-  const task = File.createDownloadTask(url, new File(uri), {
+  const file = new File(uri);
+  file.parentDirectory.create({ intermediates: true, idempotent: true });
+  const task = File.createDownloadTask(url, file, {
     onProgress: ({ bytesWritten, totalBytes }) => onProgress(totalBytes > 0 ? bytesWritten / totalBytes : 0),
   });
   // The task may never end once it is cancelled.

@@ -9,8 +9,6 @@ const open = () => caches.open('files');
 export const cachedFile = (folder: string, name: string) =>
   new URL(`/_cache/${folder}/${encodeURIComponent(name)}`, window.location.origin).href;
 
-export const createCacheFolder = async () => {};
-
 export async function downloadFile(url: string, uri: string, { signal, onProgress }: DownloadOptions): Promise<void> {
   try {
     const reply = await fetch(url, { signal });

@@ -5,7 +5,7 @@ import { openInstaller } from '~/core/device/installer';
 import { Messager } from '~/core/kit/Messager';
 import { draw, settle } from '~/core/people/testing';
 import { promptUpgrade } from './promptUpgrade';
-import { initUpgrader, upgradeStore } from './upgrader';
+import { upgradeStore } from './upgrader';
 
 jest.mock('~/core/config/config', () => {
   process.env.EXPO_PUBLIC_PLAIN_HTTP_HOST = 'localhost';
@@ -20,7 +20,6 @@ const mockDisk = disk;
 const mockMd5 = (text: string) => createHash('md5').update(text).digest('hex');
 jest.mock('~/core/device/cachedFiles', () => ({
   cachedFile: (folder: string, name: string) => `${folder}/${name}`,
-  createCacheFolder: async () => {},
   downloadFile: async (_url: string, uri: string, { onProgress }: { onProgress: (part: number) => void }) => {
     onProgress(0.42);
     await new Promise(resolve => setTimeout(resolve, 1000));
@@ -112,14 +111,10 @@ test('a second press during a download tells how far it is', async () => {
 it.each<[string, () => void]>([
   ['gone', () => disk.files.clear()],
   ['damaged', () => disk.files.set('upgrades/app-107.apk', 'pack')],
-])('a remembered package that is %s is forgotten, at start and at a check', async (_, spoil) => {
+])('a remembered package that is %s is forgotten, and offered anew', async (_, spoil) => {
   offer([file(107)]);
-  for (const start of [initUpgrader, () => promptUpgrade({ silent: true })]) {
-    await check('下载');
-    spoil();
-    answer = '取消';
-    await settle(() => void start(), 500);
-    expect(upgradeStore.getState().lastSuccessfulDownload).toBeUndefined();
-    expect(await check()).toEqual(['发现新版本']);
-  }
+  await check('下载');
+  spoil();
+  expect(await check()).toEqual(['发现新版本']);
+  expect(upgradeStore.getState().lastSuccessfulDownload).toBeUndefined();
 });

@@ -1,10 +1,10 @@
 import { call } from '~/core/api/call';
 import { ApiError, LegacyApiError } from '~/core/api/errors';
 import { APP_NAME, isProtected, WEB_BASE_URL } from '~/core/config/config';
-import { cachedFile, createCacheFolder, deleteFile, downloadFile, md5OfFile } from '~/core/device/cachedFiles';
+import { cachedFile, deleteFile, downloadFile, md5OfFile } from '~/core/device/cachedFiles';
 import { buildNumber } from '~/core/device/installedApp';
 import { asNoticeError, getPrettyErrorMessage } from '~/core/kit/errorNotice';
-import { logPromise } from '~/core/store/basics';
+import { logPromise, noop } from '~/core/store/basics';
 import { createPersistedStore } from '~/core/store/persistedStore';
 import { getAppFiles, NO_FILES } from './endpoints';
 
@@ -139,11 +139,6 @@ export async function getReadyPackage() {
   if (md5 && isSameMd5(md5, ready.md5)) return ready;
   // It may be offered and downloaded again.
   setState({ lastSuccessfulDownload: undefined, download: undefined });
-  await deleteFile(ready.fileUri);
+  await deleteFile(ready.fileUri).catch(noop);
   return undefined;
-}
-
-export async function initUpgrader() {
-  await createCacheFolder(FOLDER);
-  await getReadyPackage();
 }
