@@ -9,12 +9,19 @@ import { brotliCompress, constants } from 'node:zlib';
 
 const HASHED = /\.[0-9a-f]{32}(@\dx)?\.\w+$|-[0-9a-f]{32}\.\w+$/;
 
+/** The export names every picture in its smallest size, which looks blurred on a phone's screen. */
+function sharpPicture(root: string, path: string): string {
+  const sharp = path.replace(/\.png$/, '@2x.png');
+  return existsSync(join(root, sharp)) ? sharp : path;
+}
+
 /** The exported web app: its files, and its page at every other address. */
 export function serveWebApp(app: Hono, root: string): void {
   app.use(
     compress(),
     serveStatic({
       root,
+      rewriteRequestPath: path => sharpPicture(root, path),
       precompressed: true,
       onFound: (path, c) => {
         const unchanging = HASHED.test(path.replace(/\.br$/, ''));
