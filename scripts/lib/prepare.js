@@ -31,12 +31,12 @@ function sourceState() {
 }
 
 /** Builds for a platform into a folder, unless it is there and nothing has changed. */
-async function build(platform, folder, env) {
+async function build(platform, folder, env, more = []) {
   const wanted = sourceState();
   if (read(at(folder, '.built')) === wanted) return;
   // What is being served stays whole until its successor is.
   const next = `${folder}-${process.pid}`;
-  const args = [at('node_modules/expo/bin/cli'), 'export', '--platform', platform, '--output-dir', next];
+  const args = [at('node_modules/expo/bin/cli'), 'export', '--platform', platform, '--output-dir', next, ...more];
   const { ok, output } = await runQuietly(process.execPath, args, { env });
   if (!ok) throw new Error(output);
   fs.writeFileSync(at(next, '.built'), wanted);
@@ -47,7 +47,8 @@ async function build(platform, folder, env) {
 const webBuild = () => build('web', 'dist');
 const galleryBuild = () => build('web', 'dist-gallery', { ROUTES: 'gallery' });
 const emptyBuild = () => build('web', 'dist-empty', { ROUTES: 'scripts/bench/empty' });
-const androidBuild = () => build('android', 'dist-android');
+// The flows run it without a phone, so it stays text.
+const androidBuild = () => build('android', 'dist-android', { EXPO_PUBLIC_ORIGIN: 'http://localhost' }, ['--no-bytecode']);
 
 const onPath = name =>
   (process.env.PATH ?? '').split(path.delimiter).map(folder => path.join(folder, name)).find(file => fs.existsSync(file));

@@ -1,0 +1,53 @@
+import { frame, insets } from './nativeModules';
+import type { Realm } from './realm';
+
+export interface NativeView {
+  name: string;
+  props: Record<string, unknown>;
+  children: NativeView[];
+  /** By which the renderer knows the view again. */
+  owner: object;
+}
+
+type Report = (owner: object, event: string, value: unknown) => void;
+
+const within = (views: NativeView[]): NativeView[] => views.flatMap(view => [view, ...within(view.children)]);
+
+export const textOf = ({ name, props, children }: NativeView): string =>
+  name === 'RCTRawText' ? String(props.text) : children.map(textOf).join('');
+
+/** Keeps the views that the app builds, and reports to it what happens to them. */
+export function createScreen({ own }: Realm) {
+  let roots: NativeView[] = [];
+  let handler: Report = () => {};
+  const views = () => within(roots);
+  const report = ({ owner }: NativeView, event: string, value: object) => handler(owner, event, own.copy(value));
+
+  const laidOut = new WeakSet();
+  /** Many a view waits to hear of its place on the screen. */
+  function layOut(view: NativeView) {
+    if (laidOut.has(view.owner)) return;
+    laidOut.add(view.owner);
+    if (view.props.onLayout) setTimeout(() => report(view, 'topLayout', { layout: frame }), 0);
+    // One within another knows its own edges from the start.
+    const isOutermost = view.name === 'RNCSafeAreaProvider' && views().find(({ name }) => name === view.name)?.owner === view.owner;
+    if (isOutermost) setTimeout(() => report(view, 'topInsetsChange', { insets, frame }), 0);
+  }
+
+  const copy = (view: NativeView, changes: Partial<NativeView>) => ({ ...view, ...changes });
+  const renderer = {
+    registerEventHandler: (given: Report) => (handler = given),
+    createNode: (_tag: number, name: string, _root: number, props: object, owner: object) => ({ name, props: { ...props }, children: [], owner }),
+    cloneNodeWithNewChildren: (view: NativeView) => copy(view, { children: [] }),
+    cloneNodeWithNewProps: (view: NativeView, props: object) => copy(view, { props: { ...view.props, ...props } }),
+    cloneNodeWithNewChildrenAndProps: (view: NativeView, props: object) => copy(view, { children: [], props: { ...view.props, ...props } }),
+    createChildSet: () => [],
+    appendChild: (parent: NativeView, child: NativeView) => parent.children.push(child),
+    appendChildToSet: (set: NativeView[], child: NativeView) => set.push(child),
+    completeRoot(_root: number, next: NativeView[]) {
+      roots = next;
+      views().forEach(layOut);
+    },
+  };
+  return { renderer, views, report };
+}
