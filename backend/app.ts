@@ -13,19 +13,18 @@ import { soapService } from './soap';
 import { serveWebApp } from './webApp';
 
 const SERVICES = join(__dirname, 'services');
-const DIST = process.env.DIST ?? join(__dirname, '..', 'dist');
 /** A long video from a phone. */
 const LARGEST_BODY = 1024 ** 3;
 
-/** The whole back end: what stands in `services/` behind its four doors, then the app's own pages. */
-export function createApp({ bundler, dist = DIST }: { bundler?: string; dist?: string } = {}): Hono {
+/** The whole back end: what stands in `services/` behind its four doors, then the app's own pages, built or from the bundler. */
+export function createApp({ bundler, dist }: { bundler?: string; dist?: string } = {}): Hono {
   const app = new Hono();
   app.use(bodyLimit({ maxSize: LARGEST_BODY }), meetFaults);
   serveRelay(app);
   serveFaults(app);
 
   for (const file of readdirSync(SERVICES).sort()) {
-    if (!/^\w+\.ts$/.test(file)) continue;
+    if (!/^[\w-]+\.ts$/.test(file)) continue;
     const service = require(join(SERVICES, file)) as { default: (app: Hono) => void };
     service.default(app);
   }
@@ -37,6 +36,6 @@ export function createApp({ bundler, dist = DIST }: { bundler?: string; dist?: s
   app.post('/webservice/dataCenterService', soapService);
 
   if (bundler) passToBundler(app, bundler);
-  else serveWebApp(app, dist);
+  else if (dist) serveWebApp(app, dist);
   return app;
 }

@@ -1,5 +1,6 @@
 import { serve } from '@hono/node-server';
 import type { Server } from 'node:http';
+import { join } from 'node:path';
 
 import { createApp } from './app';
 import { passUpgrades } from './bundler';
@@ -7,8 +8,9 @@ import { CODE, DEMO_PASSWORD } from './world/accounts';
 
 const port = Number(process.env.PORT ?? 8080);
 const bundler = process.env.DEV_BUNDLER;
+const dist = process.env.DIST ?? join(__dirname, '..', 'dist');
 
-const server = serve({ fetch: createApp({ bundler }).fetch, port }, ({ port }) => {
+const server = serve({ fetch: createApp({ bundler, dist }).fetch, port }, ({ port }) => {
   console.log(`Tavrin is at http://localhost:${port}\nDemo accounts: demo, demonew, demomfa (code ${CODE}), demofew, demolimited; password ${DEMO_PASSWORD}`);
 }) as Server;
 if (bundler) passUpgrades(server, bundler);
