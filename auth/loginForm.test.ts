@@ -1,5 +1,5 @@
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { queryClient } from '~/core/query/queryClient';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { noLogin, resolveLogin, type LoginValues } from './loginForm';
 

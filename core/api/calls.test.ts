@@ -4,6 +4,7 @@ import { z } from 'zod';
 import { APP_AGREEMENT_BASE_URL } from '~/core/config/config';
 import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
 import { getLoginToken } from '~/core/session/loginToken';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { call, queryOf } from './call';
 import { legacyApi, microApi, microService } from './clients';
@@ -12,7 +13,6 @@ import { LegacyApiError, MicroApiError, MicroServiceError } from './errors';
 import { businessCall } from './legacyCall';
 import { AuthRequest } from './legacy/AuthRequest';
 import { BusinessRequest } from './legacy/BusinessRequest';
-import { startLocalBackEnd } from './localBackEnd';
 import { MicroApi, MicroService } from './older';
 import { entity, plain, text } from './takes';
 import { getUserAccessibleErrorMessage } from './userAccessible';

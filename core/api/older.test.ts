@@ -1,6 +1,6 @@
 import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
-import { startLocalBackEnd } from './localBackEnd';
 import { MicroApi, MicroApiError, MicroService } from './older';
 import { buildMicroApiUrl, buildMicroServiceUrl, uniformRequest } from './requestUrl';
 

@@ -1,11 +1,11 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { goBack } from '~/core/navigation/navigation';
-import { calls, draw, settle } from '~/core/people/testing';
+import { calls, draw, settle } from '~/core/testing/draw';
 
 import { deviceHierarchyModule } from './deviceHierarchy';
 import { FieldDevicePicker, type FieldDevicePickerProps } from './FieldDevicePicker';
@@ -30,7 +30,7 @@ const search = (text: string, time = 1500) => settle(() => fireEvent.changeText(
 beforeEach(() => answered.mockReset());
 
 describe('the picker', () => {
-  beforeEach(() => draw({ index: Caller, PickDevice }, [], [deviceHierarchyModule]));
+  beforeEach(() => draw({ index: Caller, PickDevice }, { modules: [deviceHierarchyModule] }));
 
   it('answers with the first row that can be picked, or with "Cancelled"', async () => {
     const withoutSolar: PickDeviceOptions['transform'] = ({ data }) => data?.className !== 'EpowerSystem';
@@ -122,7 +122,7 @@ describe('the form row', () => {
         <FieldDevicePicker name="customer" deviceProps={{ selectableClassNames: 'FactoryStation' }} {...props} />
       </Form>
     );
-    await draw({ index, PickDevice }, [], [deviceHierarchyModule]);
+    await draw({ index, PickDevice }, { modules: [deviceHierarchyModule] });
     await press('选择用电单位');
     await press('恒润食品配电房');
     return form;

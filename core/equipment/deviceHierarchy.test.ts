@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import { call } from '~/core/api/call';
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
 import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
 import { clearLoginToken } from '~/core/session/loginToken';
 import type { AppStore } from '~/core/store/AppStore';
 import { async2 } from '~/core/store/asyncThunk';
 import { configStore } from '~/core/store/configStore';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { deviceHierarchyModule, DeviceSelector, loadDeviceHierarchy } from './deviceHierarchy';
 import { DefaultTreeviewName, describeDeviceNode, deviceInfo2Node, getDeviceNodeKey, type DeviceNodes, type DeviceRecord } from './deviceNode';

@@ -6,8 +6,8 @@ import { requestPermission } from '~/core/device/permissions';
 import { getPosition } from '~/core/device/position';
 import { stackLayout } from '~/core/navigation/layouts';
 import { goBack, normalizeParams } from '~/core/navigation/navigation';
-import { draw, settle } from '~/core/people/testing';
 import locationReducer from '~/core/store/locationMiddleware';
+import { draw, settle } from '~/core/testing/draw';
 
 import { LocationCard } from './LocationCard';
 import { MapNavigation, type MapNavigationParams } from './MapNavigation';
@@ -26,7 +26,7 @@ const Cards = () => places.map((item, at) => <LocationCard key={item.key} item={
 
 async function open(params: MapNavigationParams) {
   const routes = { _layout: stackLayout({}), index: Cards, MapNavigation };
-  await draw(routes, [], [{ namespace: 'locaton', reducer: locationReducer }]);
+  await draw(routes, { modules: [{ namespace: 'locaton', reducer: locationReducer }] });
   await settle(() => router.push({ pathname: '/MapNavigation', params: normalizeParams(params) }));
 }
 

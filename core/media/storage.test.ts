@@ -3,9 +3,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { queryClient } from '~/core/query/queryClient';
 import { endLogin } from '~/core/session/endLogin';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { cacheGetAccess, getAccess } from './getAccess';
 import { getMediaType } from './mediaType';

@@ -1,14 +1,14 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { usersOfDept } from '~/backend/world/organisations';
 import { goBack } from '~/core/navigation/navigation';
 import type { AppStore } from '~/core/store/AppStore';
+import { calls, draw, settle } from '~/core/testing/draw';
 
 import { OrganizationActions, putOrganization } from './organizationSlice';
 import { PickOrganization } from './PickOrganization';
-import { calls, draw, settle } from './testing';
 import { usePickOrganization, type PickOrganizationOptions } from './usePickOrganization';
 
 const form = {} as { pick: ReturnType<typeof usePickOrganization> };

@@ -3,16 +3,13 @@ import { Text } from 'react-native';
 
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
-import { QueryProvider } from '~/core/query/queryClient';
-import { SessionProvider } from '~/core/session/Session';
-import { setSession } from '~/core/session/sessionQuery';
+import { calls, draw, settle } from '~/core/testing/draw';
 
 import { putActiveOrg } from './activeOrg';
 import { Avatar } from './Avatar';
 import { notifyUserAvatarChange, userAvatarUrl } from './avatars';
 import { FetchPhoneWithUserNo } from './FetchPhoneWithUserNo';
 import { OrganizationSelector, setUserLocalAvatar } from './organizationSlice';
-import { calls, draw, settle } from './testing';
 import { useAccountType, useAuthority } from './useAuthority';
 import { useOrg } from './useOrg';
 import { registerServicePermissions, withAuthCheck } from './withAuthCheck';
@@ -92,15 +89,7 @@ test('what a user may open is told apart from what is not known yet', async () =
     const answers = [hasPermission(), hasPermission('/app/pdyw.htm'), hasPermission('/nowhere'), isAvailable({ unavailable: true })];
     return <Text onPress={() => void refetch()}>{[...answers, !!error, useAccountType()].map(String).join()}</Text>;
   }
-  const Screen = () => (
-    <QueryProvider>
-      <SessionProvider>
-        <Probe />
-      </SessionProvider>
-    </QueryProvider>
-  );
-  setSession({ userId: 'u-demo', userNo: 'demo', orgNo: '1000', buroNo: '1000', deptNo: '', expiration: Date.now() + 1e6 });
-  await draw({ index: Screen }, ['authority/page']);
+  await draw({ index: Probe }, { lost: ['authority/page'] });
   await settle(undefined, 500);
   expect(screen.getByText('true,undefined,undefined,false,true,A')).toBeTruthy();
   calls.lost = [];

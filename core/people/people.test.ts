@@ -1,24 +1,23 @@
 /** @jest-environment node */
 import { QueryClient } from '@tanstack/react-query';
 
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
-import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
+import { AuthActions, type AuthUser } from '~/core/session/auth';
 import type { AppStore } from '~/core/store/AppStore';
-import { asyncReducer } from '~/core/store/asyncTracking';
-import { async2 } from '~/core/store/asyncThunk';
 import { configStore } from '~/core/store/configStore';
+import { coreModules } from '~/core/testing/coreModules';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
-import { orgActiveModule, OrgActiveSelector, putActiveOrg } from './activeOrg';
+import { OrgActiveSelector, putActiveOrg } from './activeOrg';
 import { findOrg } from './findOrg';
 import { loadOrg, loadOrganization, loadOrganizationSeniors } from './loadOrganizations';
 import { getNodeKey, parseNodeKey } from './nodeKey';
 import { getOrganizationKey, getOrganizationName, parseOrganizationKey, type OrganizationNode } from './organizationKey';
-import { OrganizationActions, organizationModule, OrganizationSelector, putOrganization } from './organizationSlice';
+import { OrganizationActions, OrganizationSelector, putOrganization } from './organizationSlice';
 import { buildTreeNode, fetchChildren, getAncestors, initializeFlatTableFromCache, withChildren } from './orgTable';
 import { checkPermission } from './permissions';
 import { queryDeptsOfOrg, queryOrg, queryOrgsOfOrg } from './queries';
 import type { SecurityOrg, SecurityRecord } from './records';
-import { loadUserInfo, userInfoModule, UserInfoSelectors } from './userInfo';
+import { loadUserInfo, UserInfoSelectors } from './userInfo';
 
 const org = { orgNo: '1000', orgName: '公司', orgType: '03' };
 const dept = { deptNo: '10_2', deptName: '运维部', deptType: '01', orgNo: '1000' };
@@ -61,14 +60,7 @@ const signedIn = (userId: string) =>
   AuthActions.loggedIn({ loginToken: 't', user: { userId, userNo: userId } as AuthUser, appInfo: [{ AppCode: '/a', AppName: '', Remark: '' }] });
 
 beforeEach(() => {
-  store = configStore([
-    { namespace: 'auth', reducer: authReducer },
-    { namespace: 'async', reducer: asyncReducer },
-    { namespace: 'async2', reducer: async2 },
-    organizationModule,
-    orgActiveModule,
-    userInfoModule,
-  ]);
+  store = configStore(coreModules);
   backEnd.signIn();
 });
 

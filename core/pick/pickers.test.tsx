@@ -1,3 +1,5 @@
+import '~/core/testing/listSizes';
+
 import { router } from 'expo-router';
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
 import { stackLayout } from '~/core/navigation/layouts';
@@ -7,17 +9,6 @@ import { PickList } from './PickList';
 import { PickMonth, type PickedMonth, type PickMonthOptions } from './PickMonth';
 import { extractorsFor, findTargetIndex } from './pickListItems';
 import { usePickList, type PickListOptions, type PickListTarget } from './usePickList';
-
-// Nothing has a size in these tests, and a list draws what fits.
-jest.mock('@shopify/flash-list/dist/recyclerview/utils/measureLayout', () => {
-  const box = (height: number) => () => ({ x: 0, y: 0, width: 400, height });
-  return {
-    ...jest.requireActual('@shopify/flash-list/dist/recyclerview/utils/measureLayout'),
-    measureParentSize: box(900),
-    measureFirstChildLayout: box(900),
-    measureItemLayout: box(44),
-  };
-});
 
 const rooms = ['一号配电房', '二号配电房', '三号配电房'].map((name, at) => ({ id: at + 10, name }));
 

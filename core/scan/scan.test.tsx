@@ -5,7 +5,7 @@ import { openAppSettings } from '~/core/device/permissions';
 import { messageEmitter } from '~/core/kit/Messager';
 import { stackLayout } from '~/core/navigation/layouts';
 import { goBack, normalizeParams } from '~/core/navigation/navigation';
-import { draw, settle } from '~/core/people/testing';
+import { draw, settle } from '~/core/testing/draw';
 
 import { CommonScan, type CommonScanParams } from './CommonScan';
 import { composeQRCodeHander, webCodeHandler, type ScanContext } from './qrCodeHandler';

@@ -1,12 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { waitFor } from '@testing-library/react-native';
 
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { setCookie } from '~/core/device/cookies';
 import { secureStore } from '~/core/device/secureStore';
 import { queryClient } from '~/core/query/queryClient';
 import { async2 } from '~/core/store/asyncThunk';
 import { configStore, getPersistStore } from '~/core/store/configStore';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { AuthSelector } from './auth';
 import { authReduxModule, deleteAccount } from './authFlow';

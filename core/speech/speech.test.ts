@@ -4,11 +4,11 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
 import { secondsOfSpeech } from '~/backend/world/oggOpus';
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { UserAccessibleError } from '~/core/api/userAccessible';
 import type { Recording } from '~/core/device/microphone';
 import { toOggOpus } from '~/core/device/oggOpus';
 import { queryClient } from '~/core/query/queryClient';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { asr } from './asr';
 import { queryNLSToken } from './nlsToken';

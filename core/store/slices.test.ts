@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import { MeasureRequest } from '~/core/api/legacy/MeasureRequest';
-import { startLocalBackEnd } from '~/core/api/localBackEnd';
 import { mountCentre, type Notices } from '~/core/notice/notices';
 import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import type { AppStore } from './AppStore';
 import { configStore } from './configStore';

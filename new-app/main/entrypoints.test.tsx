@@ -1,21 +1,10 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 
-import { calls, draw, settle } from '~/core/people/testing';
-import { QueryProvider } from '~/core/query/queryClient';
-import { SessionProvider } from '~/core/session/Session';
-import { setSession } from '~/core/session/sessionQuery';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { selectOwnKeys, ServicesActions, servicesModule } from '~/services/registry/slice';
 
 import { EntrypointPage } from './EntrypointPage';
 import { Entrypoints } from './entrypoints';
-
-const Screen = () => (
-  <QueryProvider>
-    <SessionProvider>
-      <EntrypointPage />
-    </SessionProvider>
-  </QueryProvider>
-);
 
 const press = (name: string) => settle(() => fireEvent.press(screen.getAllByRole('button', { name })[0]!));
 const count = (name: string) => screen.queryAllByRole('button', { name }).length;
@@ -23,8 +12,7 @@ const times = (name: string) => screen.queryAllByText(name).length;
 const filter = (text: string) => settle(() => fireEvent.changeText(screen.getByPlaceholderText('输入名称过滤'), text));
 
 test('the application centre', async () => {
-  setSession({ userId: 'u-demo', userNo: 'demo', orgNo: '1000', buroNo: '1000', deptNo: '', expiration: Date.now() + 1e6 });
-  const store = await draw({ index: Screen }, ['authority/page'], [servicesModule]);
+  const store = await draw({ index: EntrypointPage }, { lost: ['authority/page'], modules: [servicesModule] });
   await settle(() => store.dispatch(ServicesActions.setMineServices(['Flaw', 'AlarmHistory', 'Wiring'])), 500);
 
   // Permissions that fail to load are no reason to drop what the user chose before.

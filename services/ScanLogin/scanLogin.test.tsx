@@ -3,8 +3,8 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { stackLayout } from '~/core/navigation/layouts';
 import type { LegacyNavigation } from '~/core/navigation/navigation';
-import { calls, draw, settle } from '~/core/people/testing';
 import { mapNavigation } from '~/core/store/mapNavigation';
+import { calls, draw, settle } from '~/core/testing/draw';
 
 import { ScanLogin } from './ScanLogin';
 import { signInQRCodeHandler } from './signInQRCodeHandler';
@@ -19,7 +19,7 @@ async function showCode() {
 }
 const pageSays = async (code: string) => (await fetch(`http://localhost/sso/state/${code}`)).text();
 
-const start = () => draw({ _layout: stackLayout({}), index: () => null, ScanLogin: () => <Screen /> }, [], [scanLoginModule]);
+const start = () => draw({ _layout: stackLayout({}), index: () => null, ScanLogin: () => <Screen /> }, { modules: [scanLoginModule] });
 const open = (id: string) => settle(() => router.push({ pathname: '/ScanLogin', params: { id } }));
 const isOpen = () => screen.queryByText(/登录|二维码|checking/) !== null;
 

@@ -1,11 +1,9 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 
-import { Slot } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { getUserAccessibleErrorMessage } from '~/core/api/userAccessible';
-import { calls, draw, settle } from '~/core/people/testing';
-import { queryClient, QueryProvider } from '~/core/query/queryClient';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { getNewsList } from './endpoints';
 import { NewsListPage } from './NewsListPage';
 import { NewsViewPage } from './NewsViewPage';
@@ -31,10 +29,8 @@ it.each<[string, object, unknown]>([
 });
 
 describe('the screens', () => {
-  const Layout = () => <QueryProvider><Slot /></QueryProvider>;
-  const open = (lost: string[] = []) => draw({ _layout: Layout, index: NewsListPage, 'news/[id]': NewsViewPage }, lost);
+  const open = (lost: string[] = []) => draw({ index: NewsListPage, 'news/[id]': NewsViewPage }, { lost });
   const choose = (channel: string) => settle(() => fireEvent.press(screen.getByRole('tab', { name: channel })), 500);
-  afterEach(() => queryClient.clear());
 
   it('keep a channel until the next one is there, and let a failed one be left or tried again', async () => {
     await open();

@@ -5,10 +5,10 @@ import { Text } from 'react-native';
 
 import { Messager } from '~/core/kit/Messager';
 import { useUnnormalizeParams } from '~/core/navigation/params';
-import { calls, draw, settle } from '~/core/people/testing';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { AuthActions, AuthSelector } from '~/core/session/auth';
 import { useAppSelector } from '~/core/store/hooks';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { patrolModule } from '~/services/patrol/slice';
 import { repairModule } from '~/services/repair/slice';
 import { type Stat, StatContext } from '~/services/usage/useStat';
@@ -49,7 +49,7 @@ async function open(Screen: () => React.ReactNode, permissions = everything) {
   };
   const Home = () => (useAppSelector(AuthSelector.isHasPermissionCreator('/held')) ? null : <Screen />);
   const screens = { AlarmHistory: Opened, DeviceElecReport: Opened, CommonScan: Opened, AllService: Opened };
-  const store = await draw({ _layout: Layout, index: Home, ...screens }, [], [servicesModule, patrolModule, repairModule]);
+  const store = await draw({ _layout: Layout, index: Home, ...screens }, { modules: [servicesModule, patrolModule, repairModule] });
   const user = AuthSelector.user(store.getState())!;
   const appInfo = permissions.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));
   await settle(() => store.dispatch(AuthActions.loggedIn({ loginToken: '', user, appInfo })));

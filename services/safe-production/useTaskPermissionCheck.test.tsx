@@ -1,6 +1,6 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
-import { calls, draw, settle } from '~/core/people/testing';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { useTaskPermissionCheck } from './useTaskPermissionCheck';
 
 test('only the last question is answered, and none after the screen is left', async () => {

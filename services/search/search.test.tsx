@@ -1,4 +1,4 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 
 import { Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
@@ -6,8 +6,8 @@ import { Text } from 'react-native';
 
 import { Messager } from '~/core/kit/Messager';
 import { useUnnormalizeParams } from '~/core/navigation/params';
-import { calls, draw, settle } from '~/core/people/testing';
 import { AuthActions, AuthSelector } from '~/core/session/auth';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { ModuleList } from '~/services/registry/registry';
 import { type Stat, StatContext } from '~/services/usage/useStat';
 import { Search } from './Search';

@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto';
 import { Alert } from '~/core/device/alert';
 import { openInstaller } from '~/core/device/installer';
 import { Messager } from '~/core/kit/Messager';
-import { draw, settle } from '~/core/people/testing';
+import { draw, settle } from '~/core/testing/draw';
 import { promptUpgrade } from './promptUpgrade';
 import { upgradeStore } from './upgrader';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
-import { calls, draw, settle } from '~/core/people/testing';
 import { getLoginToken } from '~/core/session/loginToken';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { getServiceModule } from '~/services/registry/registry';
 
 import { createRecorder, type BehaviorRecord } from './createRecorder';

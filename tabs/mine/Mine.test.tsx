@@ -1,8 +1,8 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import * as notifications from '~/core/device/notifications';
-import { draw, settle } from '~/core/people/testing';
 import { AuthActions } from '~/core/session/auth';
+import { draw, settle } from '~/core/testing/draw';
 import { pushStore } from '~/services/push/push';
 import { Mine } from './Mine';
 

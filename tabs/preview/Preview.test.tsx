@@ -1,9 +1,9 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { CommonTabView } from '~/core/kit/CommonTabView';
-import { calls, draw, settle } from '~/core/people/testing';
-import { queryClient, QueryProvider } from '~/core/query/queryClient';
+import { queryClient } from '~/core/query/queryClient';
 import { AuthActions } from '~/core/session/auth';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { patrolModule } from '~/services/patrol/slice';
 import { GroupModuleList } from '~/services/registry/registry';
 import { servicesModule } from '~/services/registry/slice';
@@ -13,17 +13,13 @@ import { Preview } from './Preview';
 import { PreviewHeader } from './PreviewHeader';
 
 const Home = () => (
-  <QueryProvider>
-    <StatContext value={{ hintTargetModule() {} } as unknown as Stat}>
-      <PreviewHeader />
-      <Preview />
-    </StatContext>
-  </QueryProvider>
+  <StatContext value={{ hintTargetModule() {} } as unknown as Stat}>
+    <PreviewHeader />
+    <Preview />
+  </StatContext>
 );
 const open = (lost: string[] = []) =>
-  draw({ index: Home, '(auth)/sign-in': () => <Text>请登录</Text> }, lost, [servicesModule, patrolModule, repairModule]);
-
-afterEach(() => queryClient.clear());
+  draw({ index: Home, '(auth)/sign-in': () => <Text>请登录</Text> }, { lost, modules: [servicesModule, patrolModule, repairModule] });
 
 test('the banner turns, also when its pictures come late, and waits while it is swiped', async () => {
   await open(['queryOssAttachmentInfo']);

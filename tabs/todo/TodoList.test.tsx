@@ -1,16 +1,15 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 import { useUnnormalizeParams } from '~/core/navigation/params';
-import { calls, draw, settle } from '~/core/people/testing';
-import { queryClient, QueryProvider } from '~/core/query/queryClient';
+import { calls, draw, settle } from '~/core/testing/draw';
 import { TodoList } from './TodoList';
 
 const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
 const workflows = { TransformSubstationFirst: Opened, PowerStartStopDetail: Opened, SafeProductionPatrol: Opened };
 
 async function open() {
-  await draw({ index: () => <QueryProvider><TodoList /></QueryProvider>, ...workflows });
+  await draw({ index: TodoList, ...workflows });
 }
 
 const press = (name: string) => settle(() => fireEvent.press(screen.getAllByText(name)[0]!));
@@ -18,8 +17,6 @@ const chips = () => screen.getAllByRole('checkbox').map(chip => chip.props.acces
 /** How many flow codes each request for a page named. */
 const asked = () =>
   calls.sent.filter(line => /queryWorkListData start=0&limit=20/.test(line)).map(line => /module=([^&]*)/.exec(line)![1]!.split('%2C').length);
-
-afterEach(() => queryClient.clear());
 
 test('the chips choose what is listed and counted', async () => {
   await open();

@@ -2,8 +2,8 @@
 import { BUSINESS, legacy } from '~/backend/legacy';
 import { soap } from '~/backend/soap';
 import { clearLoginToken } from '~/core/session/loginToken';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
-import { startLocalBackEnd } from '../localBackEnd';
 import { confirmAlarm, queryAlarms } from './alarmService';
 import { ApiRequest, createApiMiddleware } from './ApiRequest';
 import { AuthRequest } from './AuthRequest';

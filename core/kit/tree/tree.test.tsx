@@ -1,4 +1,4 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { ActivityIndicator, Text } from 'react-native';

@@ -1,4 +1,4 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 import { act, render, screen, userEvent, within } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 import { DeviceEventEmitter, View } from 'react-native';

@@ -1,4 +1,4 @@
-import '~/core/list/testing';
+import '~/core/testing/listSizes';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 
 import { Tree } from './Tree';

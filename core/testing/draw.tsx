@@ -1,4 +1,4 @@
-// For tests of screens that need people: the local back end answers within the process, so that fake timers do.
+// For tests of screens: the local back end answers within the process, so that fake timers do.
 import { act, renderRouter } from 'expo-router/testing-library';
 import type { ComponentProps, ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -6,20 +6,20 @@ import { Provider } from 'react-redux';
 import { createApp } from '~/backend/app';
 import { findUser } from '~/backend/world/organisations';
 import { signIn } from '~/backend/world/signIns';
-import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
+import { queryClient, QueryProvider } from '~/core/query/queryClient';
+import { AuthActions, type AuthUser } from '~/core/session/auth';
 import { setLoginToken } from '~/core/session/loginToken';
+import { SessionProvider } from '~/core/session/Session';
+import { querySessionData } from '~/core/session/sessionQuery';
 import type { AppStore, ReduxModule } from '~/core/store/AppStore';
-import { async2 } from '~/core/store/asyncThunk';
-import { asyncReducer } from '~/core/store/asyncTracking';
 import { delay } from '~/core/store/basics';
 import { configStore } from '~/core/store/configStore';
 
-import { orgActiveModule } from './activeOrg';
-import { organizationModule } from './organizationSlice';
-import { userInfoModule } from './userInfo';
+import { coreModules } from './coreModules';
 
 const app = createApp();
-const { token, session } = signIn(findUser('demo')!);
+const demo = findUser('demo')!;
+const { token, session } = signIn(demo);
 
 /** What was sent, each call as its path and body; a call that holds one of the other texts gets no reply, or a late one. */
 export const calls = { sent: [] as string[], lost: [] as string[], slow: [] as string[] };
@@ -30,22 +30,34 @@ export const settle = (run?: () => unknown, time = 100) =>
     await jest.advanceTimersByTimeAsync(time);
   });
 
-/** Draws these screens for the demo user, and gives their store, which may have more slices. */
-export async function draw(routes: Parameters<typeof renderRouter>[0], lost: string[] = [], more: ReduxModule[] = []): Promise<AppStore> {
+interface Options {
+  /** Calls that get no reply from the start. */
+  lost?: string[];
+  /** Slices that the screens need beside those of `core`. */
+  modules?: readonly ReduxModule[];
+}
+
+/** Draws these screens for the demo user, inside what the app puts around every screen, and gives their store. */
+export async function draw(
+  routes: Parameters<typeof renderRouter>[0],
+  { lost = [], modules = [] }: Options = {},
+): Promise<AppStore> {
   Object.assign(calls, { sent: [], lost, slow: [] });
   setLoginToken(token);
-  const store = configStore([
-    { namespace: 'auth', reducer: authReducer },
-    { namespace: 'async', reducer: asyncReducer },
-    { namespace: 'async2', reducer: async2 },
-    organizationModule,
-    orgActiveModule,
-    userInfoModule,
-    ...more,
-  ]);
-  const user = { ...findUser('demo')!, subBuroNo: '1000' } as unknown as AuthUser;
+  // A test may have set another session, or none.
+  queryClient.setQueryData(querySessionData.queryKey, known =>
+    known === undefined ? { ...demo, expiration: Date.now() + 3_600_000 } : known,
+  );
+  const store = configStore([...coreModules, ...modules]);
+  const user = { ...demo, subBuroNo: '1000' } as unknown as AuthUser;
   store.dispatch(AuthActions.loggedIn({ loginToken: token, user, appInfo: [{ AppCode: '/held', AppName: '', Remark: '' }] }));
-  const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store as ComponentProps<typeof Provider>['store']}>{children}</Provider>;
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryProvider>
+      <SessionProvider>
+        <Provider store={store as ComponentProps<typeof Provider>['store']}>{children}</Provider>
+      </SessionProvider>
+    </QueryProvider>
+  );
   renderRouter(routes, { initialUrl: '/', wrapper });
   await settle();
   return store;
@@ -65,6 +77,7 @@ beforeAll(() => {
     return app.request(path, { ...init, headers });
   };
 });
+afterEach(() => queryClient.clear());
 afterAll(() => {
   globalThis.fetch = network;
 });

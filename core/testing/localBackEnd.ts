@@ -6,7 +6,7 @@ import { findUser } from '~/backend/world/organisations';
 import { refuseIssued, signIn } from '~/backend/world/signIns';
 import { clearLoginToken, setLoginToken } from '~/core/session/loginToken';
 
-import { serviceTokenManager } from './clients';
+import { serviceTokenManager } from '~/core/api/clients';
 
 interface Fault {
   /** Found in the request's line, its `ServiceName` or its body. */

@@ -1,0 +1,17 @@
+import { orgActiveModule } from '~/core/people/activeOrg';
+import { organizationModule } from '~/core/people/organizationSlice';
+import { userInfoModule } from '~/core/people/userInfo';
+import { authReducer } from '~/core/session/auth';
+import type { ReduxModule } from '~/core/store/AppStore';
+import { async2 } from '~/core/store/asyncThunk';
+import { asyncReducer } from '~/core/store/asyncTracking';
+
+/** The slices that the hooks of `core` read, without their tasks. */
+export const coreModules: readonly ReduxModule[] = [
+  { namespace: 'auth', reducer: authReducer },
+  { namespace: 'async', reducer: asyncReducer },
+  { namespace: 'async2', reducer: async2 },
+  organizationModule,
+  orgActiveModule,
+  userInfoModule,
+];
