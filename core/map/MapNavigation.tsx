@@ -1,3 +1,4 @@
+import { StatusBar } from 'expo-status-bar';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -65,6 +66,7 @@ export function MapNavigation() {
 
   return (
     <View style={styles.screen}>
+      <StatusBar style="dark" />
       <LocalMap target={target} />
       <SafeAreaView pointerEvents="box-none" style={styles.layer}>
         <View style={styles.header}>
