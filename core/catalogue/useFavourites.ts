@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useFunc } from '~/core/store/reactHooks';
 
 interface Settings {
   /** What the user chose before, in the order in which it shows. */
@@ -11,7 +12,9 @@ interface Settings {
   movable?: boolean;
 }
 
-/** The user's own choice from a catalogue, and how it is changed. */
+export type FavouriteChange = 'add' | 'remove';
+
+/** The user's own choice from a catalogue, and how it is changed. Its functions stay the same, so that only changed tiles are drawn. */
 export function useFavourites({ saved, save, cap, onFull, movable = false }: Settings) {
   const [own, setOwn] = useState(movable ? saved : undefined);
   const [isEditing, setEditing] = useState(false);
@@ -26,21 +29,25 @@ export function useFavourites({ saved, save, cap, onFull, movable = false }: Set
     keys,
     isEditing,
     move: setOwn,
-    edit: () => {
+    edit: useFunc(() => {
       setEditing(true);
       setOwn(keys);
-    },
-    cancel: () => stop(saved),
-    finish: () => {
+    }),
+    cancel: useFunc(() => stop(saved)),
+    finish: useFunc(() => {
       save(keys);
       stop(keys);
-    },
+    }),
     /** What a press on the tile's badge does; none while nothing can be changed. */
-    changeOf: (key: string) => {
+    changeOf(key: string): FavouriteChange | undefined {
       if (!isEditing) return undefined;
-      if (keys.includes(key)) return { adds: false, run: () => setOwn(keys.filter(other => other !== key)) };
-      if (keys.length < cap) return { adds: true, run: () => setOwn([...keys, key]) };
-      return onFull && { adds: true, run: onFull };
+      if (keys.includes(key)) return 'remove';
+      return keys.length < cap || onFull ? 'add' : undefined;
     },
+    change: useFunc((key: string) => {
+      if (keys.includes(key)) setOwn(keys.filter(other => other !== key));
+      else if (keys.length < cap) setOwn([...keys, key]);
+      else onFull?.();
+    }),
   };
 }

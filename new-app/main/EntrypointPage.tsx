@@ -83,7 +83,7 @@ function EntrypointPageView() {
                       key={item.key}
                       item={item}
                       disabled={own.isEditing}
-                      badge={change && <FavouriteBadge {...change} />}
+                      badge={change && <FavouriteBadge change={change} onPress={() => own.change(item.key)} />}
                       className="w-1/4"
                     />
                   );

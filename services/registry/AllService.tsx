@@ -1,7 +1,8 @@
 import { router, Stack } from 'expo-router';
+import { memo, useMemo } from 'react';
 import { ScrollView, View } from 'react-native';
 import Sortable from 'react-native-sortables';
-import { useFavourites } from '~/core/catalogue/useFavourites';
+import { type FavouriteChange, useFavourites } from '~/core/catalogue/useFavourites';
 import { Button } from '~/core/kit/Button';
 import { CommonTabBar } from '~/core/kit/CommonTabBar';
 import { CommonTabView } from '~/core/kit/CommonTabView';
@@ -23,6 +24,10 @@ const TILE_HEIGHT = 76;
 /** When a touch begins to drag a tile. */
 const HOLD = 200;
 
+const headerButton = (title: string, onPress: () => void) => () => (
+  <Button type="clear" size="small" color="white" title={title} onPress={onPress} />
+);
+
 /** Every service by group, and above them the user's own ones, which can be chosen and put in order here. */
 export function AllService() {
   const styles = useThemedStyles(screenStyles, []);
@@ -36,25 +41,26 @@ export function AllService() {
     onFull: () => Messager.info('已达到最大自选数量'),
     movable: true,
   });
+  const { isEditing, edit, cancel, finish } = own;
 
-  const tile = (key: string, props?: object) => {
-    const change = own.changeOf(key);
-    return <OneService serviceKey={key} disabled={own.isEditing} badge={change && <FavouriteBadge {...change} />} {...props} />;
-  };
-  const button = (title: string, onPress: () => void) => () => (
-    <Button type="clear" size="small" color="white" title={title} onPress={onPress} />
+  // Not made at each change: a new header is drawn together with the whole stack.
+  const options = useMemo(
+    () => ({
+      title: '所有服务',
+      headerShadowVisible: false,
+      headerLeft: isEditing ? headerButton('取消', cancel) : stackBackButton(router.canGoBack()),
+      headerRight: isEditing ? headerButton('完成', finish) : headerButton('编辑', edit),
+    }),
+    [isEditing, edit, cancel, finish],
+  );
+
+  const tile = (key: string, props?: object) => (
+    <Tile serviceKey={key} disabled={isEditing} change={own.changeOf(key)} onChange={own.change} {...props} />
   );
 
   return (
     <View style={styles.page}>
-      <Stack.Screen
-        options={{
-          title: '所有服务',
-          headerShadowVisible: false,
-          headerLeft: own.isEditing ? button('取消', own.cancel) : stackBackButton(router.canGoBack()),
-          headerRight: own.isEditing ? button('完成', own.finish) : button('编辑', own.edit),
-        }}
-      />
+      <Stack.Screen options={options} />
       <HeaderBackground />
       <LayoutAccessView testID="own-services" style={[styles.card, styles.own]}>
         {layout =>
@@ -102,6 +108,17 @@ export function AllService() {
     </View>
   );
 }
+
+interface TileProps {
+  serviceKey: string;
+  disabled: boolean;
+  change?: FavouriteChange;
+  onChange: (key: string) => void;
+}
+
+const Tile = memo(function Tile({ change, onChange, ...props }: TileProps) {
+  return <OneService {...props} badge={change && <FavouriteBadge change={change} onPress={() => onChange(props.serviceKey)} />} />;
+});
 
 const screenStyles = styleFactory(theme => ({
   page: { flex: 1, backgroundColor: theme.fill_body },
