@@ -20,6 +20,7 @@ const Fault = z.object({
   /** How many requests it meets; all, unless given. */
   times: z.number().int().positive().default(Infinity),
 });
+export type Fault = z.input<typeof Fault>;
 
 let faults: z.infer<typeof Fault>[] = [];
 

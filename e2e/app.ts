@@ -1,16 +1,7 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-
-interface Fault {
-  /** Found in the request's line, its service name or its body. */
-  match: string;
-  delay?: number;
-  drop?: boolean;
-  status?: number;
-  reply?: unknown;
-  times?: number;
-}
+import type { Fault } from '../backend/faults';
 
 /** Each worker has a back end of its own, so that one flow's faults and changes meet no other flow. */
 export const test = base.extend<{ fault: (fault: Fault) => Promise<void> }, { backEnd: string }>({

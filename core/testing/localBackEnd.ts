@@ -2,22 +2,11 @@ import { serve } from '@hono/node-server';
 import type { AddressInfo } from 'node:net';
 
 import { createApp } from '~/backend/app';
+import type { Fault } from '~/backend/faults';
 import { findUser } from '~/backend/world/organisations';
 import { refuseIssued, signIn } from '~/backend/world/signIns';
-import { clearLoginToken, setLoginToken } from '~/core/session/loginToken';
-
 import { serviceTokenManager } from '~/core/api/clients';
-
-interface Fault {
-  /** Found in the request's line, its `ServiceName` or its body. */
-  match: string;
-  status?: number;
-  headers?: Record<string, string>;
-  reply?: unknown;
-  delay?: number;
-  drop?: boolean;
-  times?: number;
-}
+import { clearLoginToken, setLoginToken } from '~/core/session/loginToken';
 
 interface Sent {
   /** As in "POST /path?query". */
