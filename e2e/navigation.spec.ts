@@ -36,3 +36,15 @@ test('a reloaded page stays in its generation, also where both share an address'
   await page.reload();
   await expect(page.getByText('消息中心')).toBeVisible();
 });
+
+test('a screen whose code does not load can be tried again, and the others go on', async ({ page, fault }) => {
+  await signIn(page);
+  await fault({ match: '/todo-', status: 503, times: 1 });
+  await page.getByRole('tab', { name: '待办' }).click();
+  await expect(page.getByText('发生了意外')).toBeVisible();
+  await page.getByRole('tab', { name: '首页' }).click();
+  await expect(page.getByRole('button', { name: '更多' })).toBeVisible();
+  await page.getByRole('tab', { name: '待办' }).click();
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect(page.getByText('巡视工单')).toBeVisible();
+});

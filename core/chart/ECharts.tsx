@@ -1,5 +1,6 @@
-import { lazy, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, View, type LayoutChangeEvent, type ViewProps } from 'react-native';
+import { late } from '~/core/state/late';
 import { Boundary, type FallbackRecord } from '~/core/ui/Boundary';
 import { DefaultLightColors } from '~/core/ui/colors';
 import { Pressable } from '~/core/ui/Pressable';
@@ -8,26 +9,14 @@ import type { SurfaceProps } from './Surface';
 import type { ChartSize } from './useChart';
 import { useScrollGesture } from './usePanSimultaneousGesture';
 
-// The renderer is most of a chart's weight, so it loads with the first chart that shows.
-const load = () =>
-  import('./Surface').catch((error: unknown) => {
-    missing = true;
-    throw error;
-  });
-let missing = false;
-let Surface = lazy(load);
-const LateSurface = (props: SurfaceProps) => <Surface {...props} />;
-
-function loadAgain() {
-  if (missing) Surface = lazy(load);
-  missing = false;
-}
-
 const Waiting = () => (
   <View className="absolute inset-0 items-center justify-center bg-background/60">
     <ActivityIndicator color={DefaultLightColors.brand} />
   </View>
 );
+
+// The renderer is most of a chart's weight, so it loads with the first chart that shows.
+const Surface = late(() => import('./Surface'), <Waiting />);
 
 const Failed = (state: FallbackRecord) => (
   <Pressable className="absolute inset-0 items-center justify-center" onPress={state.type === 'error' ? state.reset : undefined}>
@@ -54,8 +43,8 @@ export function ECharts(props: EChartsProps) {
   return (
     <View {...view} onLayout={measure}>
       {size && (
-        <Boundary suspenseFallback={<Waiting />} errorFallback={Failed} onReset={loadAgain}>
-          <LateSurface
+        <Boundary errorFallback={Failed}>
+          <Surface
             {...size}
             option={option}
             theme={theme === 'auto' ? 'light' : theme}
