@@ -1,4 +1,4 @@
-import { Accuracy, getCurrentPositionAsync, getLastKnownPositionAsync } from 'expo-location';
+import Geolocation, { type GeolocationResponse } from '@react-native-community/geolocation';
 
 export interface PositionOptions {
   enableHighAccuracy?: boolean;
@@ -8,18 +8,8 @@ export interface PositionOptions {
   maximumAge?: number;
 }
 
-const PRECISE = 50;
-
-const fail = (timeout: number) =>
-  new Promise<never>((_, reject) => setTimeout(() => reject(new Error('No position within the time allowed')), timeout));
-
-/** Where the phone is, in GPS coordinates. */
-export async function getPosition({ enableHighAccuracy, timeout, maximumAge = 0 }: PositionOptions = {}) {
-  const requiredAccuracy = enableHighAccuracy ? PRECISE : undefined;
-  const known = maximumAge > 0 ? await getLastKnownPositionAsync({ maxAge: maximumAge, requiredAccuracy }) : null;
-  if (known) return known;
-  // The last one is for browsers, which else take a position of any age.
-  const options = { accuracy: enableHighAccuracy ? Accuracy.High : Accuracy.Balanced, maximumAge };
-  const found = getCurrentPositionAsync(options);
-  return timeout ? Promise.race([found, fail(timeout)]) : found;
-}
+/** Where the phone is, in GPS coordinates. It asks the system itself, since many phones here lack Google's services. */
+export const getPosition = (options: PositionOptions = {}) =>
+  new Promise<GeolocationResponse>((resolve, reject) =>
+    Geolocation.getCurrentPosition(resolve, ({ message }) => reject(new Error(message)), options),
+  );
