@@ -26,12 +26,10 @@ function line(path: string): IconComponent {
 }
 
 export const ChevronRight = line('m9 6 6 6-6 6');
-export const ChevronLeft = line('m15 6-6 6 6 6');
 export const ChevronDown = line('m6 9 6 6 6-6');
 export const ChevronUp = line('m6 15 6-6 6 6');
 export const Check = line('m5 12.5 5 5 9.5-10.5');
 export const X = line('M6 6l12 12M18 6 6 18');
-export const Plus = line('M12 5v14M5 12h14');
 export const SearchIcon = line('M17.5 10.5a7 7 0 1 1-14 0 7 7 0 0 1 14 0ZM20.5 20.5l-5-5');
 export const ClearIcon = line('M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0ZM9 9l6 6M15 9l-6 6');
 export const ClockIcon = line('M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0ZM12 7v5l3.5 2');
