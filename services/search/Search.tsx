@@ -26,7 +26,7 @@ const typeOf = (row: Row) => typeof row;
 export function Search() {
   const styles = useThemedStyles(screenStyles);
   const given = useNavigationParam<string>('speechRecognizedValue') ?? '';
-  const { search, services, others, isSearching } = useHomeSearch();
+  const { search, services, others, isSearching, failed } = useHomeSearch();
   const bar = useRef<SearchBarHandle>(null);
   const [first] = useState(given);
   useEffect(() => {
@@ -62,6 +62,8 @@ export function Search() {
           contentContainerStyle={styles.list}
           renderItem={({ item }) => (typeof item === 'string' ? <Text style={styles.section}>{item}</Text> : <Entry entry={item} />)}
         />
+      ) : failed ? (
+        <Empty text="搜索失败" onRetry={() => search(failed, true)} style={styles.empty} />
       ) : services ? (
         <Empty
           loading={isSearching}
@@ -116,7 +118,8 @@ const screenStyles = styleFactory(theme => ({
   // The button to speak lies over the end of the list.
   list: { paddingBottom: 60 },
   section: {
-    paddingHorizontal: theme.h_spacing_lg,
+    // As far in as the rows' titles.
+    paddingHorizontal: theme.h_spacing_md + theme.h_spacing_sm,
     paddingTop: theme.v_spacing_lg,
     paddingBottom: theme.v_spacing_sm,
     fontSize: theme.font_size_base,

@@ -53,6 +53,11 @@ test('the rest comes after a pause, for the last text alone', async () => {
 
   await type('', 800);
   expect(screen.queryByText(/光伏/)).toBeNull();
+  await type('分布式', 800);
+  expect(screen.queryByText('没有您找的内容')).toBeNull();
+  calls.lost = [];
+  await settle(() => fireEvent.press(screen.getByText('重试')), 500);
+  expect(screen.getByText('分布式光伏接入电网技术要求')).toBeTruthy();
 });
 
 test('an article opens as a web page', async () => {

@@ -55,7 +55,7 @@ export function useHomeSearch() {
     if (Number.isFinite(entityId)) navigation.navigate('ModelEntityTopTab', { entityId, className });
   };
 
-  const [searchRemotely, others, isSearching] = useRemoteSearch<SearchResultEntry>(function* (text, show) {
+  const [searchRemotely, others, isSearching, failed] = useRemoteSearch<SearchResultEntry>(function* (text, show) {
     const userName = AuthSelector.user(getState())?.userNo ?? '';
     const devices = yield* run(() => call(searchDevice, { searchName: text, userName, topSize: MOST_DEVICES }));
     const articles = yield* run(() => call(searchArticles, text));
@@ -96,5 +96,5 @@ export function useHomeSearch() {
     searchRemotely(text, isSubmitted);
   });
 
-  return { search, services, others, isSearching };
+  return { search, services, others, isSearching, failed };
 }

@@ -17,6 +17,7 @@ export function TaskItem({ task, index, onPress, onLocate }: TaskItemProps) {
       indexSpacing={index}
       headerLeft={label ? <Text style={[styles.label, { backgroundColor: color }]}>{label}</Text> : null}
       title={task.taskNo}
+      titleStyle={styles.title}
       tag={{ text: task.statusName, color }}
       content={task.content}
       footer={[task.factoryName, task.address].filter(Boolean).join('\n')}
@@ -28,6 +29,7 @@ export function TaskItem({ task, index, onPress, onLocate }: TaskItemProps) {
 }
 
 const styles = StyleSheet.create({
+  title: { lineHeight: 20 },
   label: {
     marginEnd: 8,
     paddingHorizontal: 6,
