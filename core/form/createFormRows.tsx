@@ -1,5 +1,5 @@
 import { memo, type ComponentType, type ReactNode } from 'react';
-import { get, type FieldValues } from 'react-hook-form';
+import { get, type FieldValues, type Path } from 'react-hook-form';
 
 import type { FieldRules } from './rules';
 import type { FieldOptions } from './useFieldInput';
@@ -27,7 +27,14 @@ interface Conditions<Values> {
   readOnlyWhen?: Ask<Values, unknown>;
 }
 
-type Own<Field, Values> = Conditions<Values> & (Field extends ComponentType<infer Props> ? Omit<Props, keyof Conditions<Values>> : never);
+/** A list's member may also stand in brackets, which the types don't look into. */
+type Name<Values> = Path<Values> | `${string}[${string}`;
+
+/** The control's own properties, with a name that the record has. */
+type Named<Props, Values> = { [Key in keyof Props]: Key extends 'name' ? Name<Values> : Props[Key] };
+
+type Own<Field, Values> = Conditions<Values> &
+  (Field extends ComponentType<infer Props> ? Named<Omit<Props, keyof Conditions<Values>>, Values> : never);
 
 /** One row of a form, as data: where its value is, how it is edited, and when. */
 export type RowOf<Fields extends Record<string, ComponentType<never>>, Values = FieldValues> = {
