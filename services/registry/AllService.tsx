@@ -1,4 +1,5 @@
 import { router, Stack } from 'expo-router';
+import { useHeaderHeight } from 'expo-router/react-navigation';
 import { memo, useMemo } from 'react';
 import { ScrollView, View } from 'react-native';
 import Sortable from 'react-native-sortables';
@@ -48,6 +49,9 @@ export function AllService() {
     () => ({
       title: '所有服务',
       headerShadowVisible: false,
+      // The picture goes on behind it.
+      headerTransparent: true,
+      headerStyle: { backgroundColor: 'transparent' },
       headerLeft: isEditing ? headerButton('取消', cancel) : stackBackButton(router.canGoBack()),
       headerRight: isEditing ? headerButton('完成', finish) : headerButton('编辑', edit),
     }),
@@ -59,7 +63,7 @@ export function AllService() {
   );
 
   return (
-    <View style={styles.page}>
+    <View style={[styles.page, { paddingTop: useHeaderHeight() }]}>
       <Stack.Screen options={options} />
       <HeaderBackground />
       <LayoutAccessView testID="own-services" style={[styles.card, styles.own]}>
