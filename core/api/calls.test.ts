@@ -124,6 +124,8 @@ test('each generation reads the same refusal in its own words', async () => {
   const older = await failure(MicroService.v2Of('security-openservice')('/security/GetOrg'));
   expect(older).toMatchObject({ name: 'MicroServiceError', statusCode: 403, prettyMessage: '请求错误，E7，没有权限' });
 
+  await backEnd.fail({ match: 'mobileWorkService', status: 502, reply: html, times: 1 });
+  expect(getUserAccessibleErrorMessage(await failure(call(ownOrgTree)))).toBe('服务器开小差了');
   await backEnd.fail({ match: 'mobileWorkService', status: 200, headers: { ReplyCode: '5001' }, reply: '无记录' });
   expect(await failure(call(ownOrgTree))).toMatchObject({ constructor: LegacyApiError, code: '5001', message: '无记录' });
 });

@@ -77,6 +77,11 @@ export class LegacyApiError extends ApiError {
     this.code = replyCode ?? 'no reply code';
   }
 
+  /** Without a code it is not the endpoint that speaks, but the page of some server before it. */
+  protected override userMessage() {
+    return this.replyCode ? this.replyValue || '请求异常' : '服务器开小差了';
+  }
+
   override toString() {
     return `LegacyApiError(${this.code}:${this.message})`;
   }
