@@ -26,7 +26,7 @@ export const RootLayout = () => (
       <QueryProvider>
         <KeyboardProvider>
           <Suspense fallback={<Waiting />}>
-            <SessionProvider>
+            <SessionProvider waiting={<Waiting />}>
               <StatusBar style="light" />
               <LegacyProvider>
                 <AboveSystemBar>

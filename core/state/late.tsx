@@ -1,28 +1,22 @@
-import { type ComponentType, lazy, type ReactNode, Suspense, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 
-/** A component whose code loads when it is first shown. Shown again after a failure, it loads again. */
+/**
+ * A component whose code loads when it is first shown. Shown again after a failure, it loads again.
+ * React's own `lazy` would hold the screen back for 300 ms after its spinner, however soon the code is there.
+ */
 export function late<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>, waiting: ReactNode) {
-  let failed = true;
-  let current: ComponentType<Props>;
-  const request = () =>
-    lazy(() =>
-      load().catch((error: unknown) => {
-        failed = true;
-        throw error;
-      }),
-    ) as ComponentType<Props>;
+  let loaded: ComponentType<Props> | undefined;
 
   return function Late(props: Props) {
-    // Held while it shows: a failure must reach the boundary above, not start the next load.
-    const [{ Loaded }] = useState(() => {
-      if (failed) current = request();
-      failed = false;
-      return { Loaded: current };
-    });
-    return (
-      <Suspense fallback={waiting}>
-        <Loaded {...props} />
-      </Suspense>
-    );
+    const [{ Loaded, error }, setOutcome] = useState<{ Loaded?: ComponentType<Props>; error?: unknown }>({ Loaded: loaded });
+    useEffect(() => {
+      if (loaded) return;
+      load().then(
+        ({ default: component }) => setOutcome({ Loaded: (loaded = component) }),
+        (reason: unknown) => setOutcome({ error: reason }),
+      );
+    }, []);
+    if (error) throw error;
+    return Loaded ? <Loaded {...props} /> : waiting;
   };
 }
