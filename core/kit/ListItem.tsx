@@ -110,6 +110,9 @@ function Right({ arrow, icon, switch: toggle, loading, disabled }: ListItemRight
   );
 }
 
+/** A word or two, such as a state. */
+const isShort = (extra?: string, children?: ReactNode) => children == null && extra != null && extra.length <= 6;
+
 /** What a row draws in one of its places: the caller's element or component, else what the caller renders, else its own. */
 const slot = <P extends object>(given: Piece<P> | undefined, render: ((props: P) => ReactNode) | undefined, Own: ComponentType<P>, props: P) =>
   draw(given, props) ?? (render ? render(props) : <Own {...props} />);
@@ -173,7 +176,7 @@ export function ListItem({
     >
       {slot(LeftComponent, renderLeft, Left, { image, icon: leftIcon, fixed: leftFixed })}
       {slot(ContentComponent, renderContent, Content, { title, subTitle, mutipleLine })}
-      <View style={[styles.extra, (extra != null || children != null) && styles.extraGiven]}>
+      <View style={[styles.extra, (extra != null || children != null) && (isShort(extra, children) ? styles.extraShort : styles.extraGiven)]}>
         {Children.map([extra, children], child =>
           typeof child === 'string' || typeof child === 'number' ? <Text style={styles.caption}>{child}</Text> : child,
         )}
@@ -206,6 +209,7 @@ const itemStyles = styleFactory(theme => ({
   belowTitle: { marginTop: theme.v_spacing_sm },
   extra: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignSelf: 'stretch', alignItems: 'center', justifyContent: 'flex-end' },
   // Of two long texts the title keeps more; a short one is not cut for a long one's sake.
+  extraShort: { flexShrink: 0 },
   extraGiven: { flexShrink: 10000, minWidth: '35%' },
   caption: {
     flexShrink: 1,
