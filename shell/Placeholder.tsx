@@ -25,7 +25,7 @@ export function Placeholder() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, paddingBottom: 72, backgroundColor: '#F5F7FA' },
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, paddingBottom: 72 },
   circle: {
     width: 96,
     height: 96,
@@ -33,10 +33,10 @@ const styles = StyleSheet.create({
     borderRadius: 48,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(2, 123, 222, 0.1)',
+    backgroundColor: 'white',
   },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '600', color: '#333333' },
-  text: { marginTop: 8, fontSize: 14, lineHeight: 20, textAlign: 'center', color: '#888888' },
+  text: { marginTop: 8, fontSize: 14, lineHeight: 20, textAlign: 'center', color: '#666666' },
   button: {
     minHeight: 44,
     marginTop: 24,

@@ -1,14 +1,22 @@
-import { withLayoutContext } from 'expo-router';
+import { DefaultTheme, ThemeProvider, withLayoutContext } from 'expo-router';
 import { createNativeStackNavigator } from 'expo-router/native-stack';
 import type { NavigationAction, ParamListBase, Router, StackNavigationState } from 'expo-router/react-navigation';
+import { appThemeOverrides } from '~/core/kit/theme';
 
 const Stack = withLayoutContext(createNativeStackNavigator().Navigator);
+
+/** Every screen that draws no ground of its own stands on the same one. */
+const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: appThemeOverrides.fill_body } };
 
 /**
  * The two generations as cards on one pile, so that crossing over and back keeps the stack that was left.
  * Expo's own stack takes no router of ours.
  */
-export const Generations = () => <Stack screenOptions={{ headerShown: false }} UNSTABLE_router={crossing} />;
+export const Generations = () => (
+  <ThemeProvider value={theme}>
+    <Stack screenOptions={{ headerShown: false }} UNSTABLE_router={crossing} />
+  </ThemeProvider>
+);
 
 /**
  * Opening a screen "above its first one" would put the other generation's home beneath it, and back would
