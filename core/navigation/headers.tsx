@@ -11,7 +11,7 @@ export const solidHeader = {
   headerTintColor: 'white',
   headerTitleAlign: 'center' as const,
   // A browser's header would let a long title touch the buttons beside it.
-  headerTitleStyle: Platform.OS === 'web' && ({ maxWidth: 'calc(100vw - 104px)' } as object),
+  headerTitleStyle: Platform.OS === 'web' && ({ maxWidth: 'calc(var(--screen-width, 100vw) - 104px)' } as object),
   headerStyle: { backgroundColor: appThemeOverrides.color_navigation_header },
 };
 

@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useState, type ReactNode } from 'react';
-import { Animated, Easing, Platform, useWindowDimensions, View } from 'react-native';
+import { Animated, Easing, Platform, View } from 'react-native';
+import { useSafeAreaFrame } from 'react-native-safe-area-context';
 
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 
@@ -46,7 +47,7 @@ function ScanLine({ animating, size }: { animating: boolean; size: number }) {
 /** The frame that shows where to hold a code. */
 export function Scanner({ animating = true, renderFooter }: ScannerProps) {
   const styles = useThemedStyles(scannerStyles);
-  const size = useWindowDimensions().width * SHARE_OF_WIDTH;
+  const size = useSafeAreaFrame().width * SHARE_OF_WIDTH;
   const corner = size * SHARE_OF_CORNER;
   return (
     <View style={styles.layer}>

@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { Text, useWindowDimensions } from 'react-native';
+import { Text } from 'react-native';
+import { useSafeAreaFrame } from 'react-native-safe-area-context';
 import { Empty } from '~/core/kit/Empty';
 import { ListItem } from '~/core/kit/ListItem';
 import { SearchBar, type SearchBarHandle, type SearchBarProps } from '~/core/kit/SearchBar';
@@ -84,7 +85,7 @@ interface HeaderSearchBarProps extends SearchBarProps {
 
 /** In place of the title, and as wide as the header. */
 function HeaderSearchBar({ search, ...props }: HeaderSearchBarProps) {
-  const { width } = useWindowDimensions();
+  const { width } = useSafeAreaFrame();
   return (
     <SearchBar
       autoFocus

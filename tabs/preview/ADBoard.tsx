@@ -45,6 +45,7 @@ export function ADBoard({ style }: { style?: StyleProp<ViewStyle> }) {
 }
 
 const boardStyles = styleFactory(theme => ({
-  board: { width: '100%', aspectRatio: 2.2, backgroundColor: theme.brand_primary },
+  // On a low, wide screen it would leave no room for what scrolls below it.
+  board: { width: '100%', aspectRatio: 2.2, maxHeight: '50%', backgroundColor: theme.brand_primary },
   slide: { width: '100%', height: '100%' },
 }));
