@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useFocusEffect } from 'expo-router';
+import { DefaultTheme, ThemeProvider, useFocusEffect } from 'expo-router';
 import { createContext, type ReactNode, use, useCallback, useState } from 'react';
 import { View } from 'react-native';
 
@@ -7,6 +7,9 @@ import { View } from 'react-native';
 export type GradientColors = readonly [string, string];
 
 const brand: GradientColors = ['rgba(2, 123, 222, 1)', 'rgba(2, 123, 222, 0)'];
+
+/** A stack below would else paint its ground over the band. */
+const groundless = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: 'transparent' } };
 
 /** Puts colours over those shown, and gives the way to take them off again. */
 type SetColors = (colors: GradientColors) => () => void;
@@ -23,7 +26,9 @@ export function GradientColorsProvider({ children }: { children?: ReactNode }) {
   return (
     <View className="flex-1">
       <LinearGradient colors={stack.at(-1) ?? brand} style={{ position: 'absolute', top: 0, width: '100%', height: 150 }} />
-      <GradientColorsContext value={setColors}>{children}</GradientColorsContext>
+      <GradientColorsContext value={setColors}>
+        <ThemeProvider value={groundless}>{children}</ThemeProvider>
+      </GradientColorsContext>
     </View>
   );
 }
