@@ -1,4 +1,5 @@
-import { restorePlace } from './shell/place';
+import { keepDoubleTaps, restorePlace } from './shell/place';
 
 restorePlace();
+keepDoubleTaps();
 require('expo-router/entry'); // reads the address as soon as it loads
