@@ -2,16 +2,21 @@ import { useQuery } from '@tanstack/react-query';
 import { createContext, use, type ReactNode } from 'react';
 
 import { microApi } from '~/core/api/clients';
+import { Messager } from '~/core/kit/Messager';
 
 import type { SessionData } from './endpoints';
 import { endLogin } from './endLogin';
+import { getLoginToken } from './loginToken';
 import { querySessionData } from './sessionQuery';
 
 export type { SessionData };
 
 // The client tells only of refusals that concern the present login.
 microApi.addErrorListener(error => {
-  if (error.isSessionInvalidError) endLogin();
+  if (!error.isSessionInvalidError) return;
+  // People would else wonder why they are to sign in.
+  if (getLoginToken()) Messager.warn('登录已失效，请重新登录');
+  endLogin();
 });
 
 const SessionContext = createContext<SessionData | null>(null);
