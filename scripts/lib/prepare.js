@@ -16,7 +16,7 @@ async function packages() {
   fs.writeFileSync(stamp, wanted);
 }
 
-const folders = ['assets', 'auth', 'core', 'gallery', 'img', 'new-app', 'routes', 'services', 'shell', 'tabs'];
+const folders = ['assets', 'auth', 'core', 'gallery', 'img', 'new-app', 'public', 'routes', 'services', 'shell', 'tabs'];
 const files = ['.env', 'app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'];
 
 function sourceState() {
