@@ -38,7 +38,9 @@ export function ADBoard({ style }: { style?: StyleProp<ViewStyle> }) {
         // It also turns beneath a screen where somebody is typing.
         keyboardDismissMode="none"
         lazy={false}
-        renderScene={({ route }) => <Image source={route.source} resizeMode="cover" style={styles.slide} />}
+        renderScene={({ route }) => (
+          <Image source={route.source} defaultSource={standIn.source} resizeMode="cover" style={styles.slide} />
+        )}
       />
     </View>
   );
