@@ -49,7 +49,8 @@ const chipStyles = styleFactory(theme => ({
   chosen: { color: 'white' },
   count: {
     position: 'absolute',
-    top: 0,
+    // Above the text, which reaches below it on a narrow screen.
+    top: -3,
     right: 0,
     minWidth: 18,
     height: 16,
