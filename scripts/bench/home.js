@@ -1,5 +1,5 @@
-const compareWork = require('../lib/compareWork');
-
+const PICTURES = 18;
+const ROUNDS = 40;
 const VISITS = 200;
 /** Until what a visit needs has been loaded and compiled, and every cache is full. */
 const WARM_UP = 60;
@@ -50,13 +50,38 @@ async function memory({ browser, app }) {
   }
 }
 
-const PICTURES = 18;
+/** In the gallery: from the tap on a page's name until its pictures stand there. */
+async function openPictures([name, count]) {
+  const link = [...document.querySelectorAll('a')].find(({ textContent }) => textContent === name);
+  const tapped = performance.now();
+  link.click();
+  const pictures = () => [...document.images].filter(({ complete }) => complete);
+  while (pictures().length < count) {
+    if (performance.now() - tapped > 10_000) throw new Error(`${pictures().length} of ${count} pictures came.`);
+    // Sooner than the next frame, which would round both pages up.
+    await new Promise(resolve => setTimeout(resolve));
+  }
+  return performance.now() - tapped;
+}
 
 /** The tiles of the home for somebody who may open everything, against a bare list of as many pictures. */
-const tiles = tools =>
-  compareWork(tools, ['bench-home', 'bench-bare-home'], page =>
-    page.waitForFunction(count => document.images.length >= count && [...document.images].every(image => image.complete), PICTURES),
-  );
+async function tiles({ browser, gallery }) {
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  try {
+    await page.goto(gallery);
+    const best = { 'bench-home': Infinity, 'bench-bare-home': Infinity };
+    for (let round = 0; round < ROUNDS; round++) {
+      for (const name of Object.keys(best)) {
+        await page.getByRole('link', { name, exact: true }).waitFor();
+        best[name] = Math.min(best[name], await page.evaluate(openPictures, [name, PICTURES]));
+        await page.goBack();
+      }
+    }
+    return best['bench-home'] / best['bench-bare-home'];
+  } finally {
+    await page.close();
+  }
+}
 
 module.exports = [
   { name: 'home-memory', aim: 1.05, measure: memory },

@@ -1,14 +1,19 @@
 const ROUNDS = 9;
 
-/** From the request to the first text, in a browser that has nothing stored. */
+/** From the request until the text stands on the page, in a browser that has nothing stored. */
 async function openedIn(browser, address, text) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
   try {
     const page = await context.newPage();
-    const began = performance.now();
-    await page.goto(address, { waitUntil: 'commit' });
+    await page.addInitScript(wanted => {
+      const look = () => {
+        if (document.body?.textContent.includes(wanted)) globalThis.openedAt ??= performance.now();
+      };
+      new MutationObserver(look).observe(document, { childList: true, subtree: true, characterData: true });
+    }, text);
+    await page.goto(address);
     await page.getByText(text).first().waitFor();
-    return performance.now() - began;
+    return await page.evaluate(() => globalThis.openedAt);
   } finally {
     await context.close();
   }

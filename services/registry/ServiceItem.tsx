@@ -19,12 +19,12 @@ export function ServiceItem({ name, iconSource, badge, nameStyle, style, disable
   const presses = disabled ? { onPress: undefined, onLongPress: undefined } : props.onPress && { role: 'button' as const };
   return (
     <TouchableView {...props} {...presses} style={StyleSheet.compose<ViewStyle>(styles.tile, style)}>
-      <View style={styles.icon}>
-        <Image source={iconSource} style={styles.picture} resizeMode="contain" />
-      </View>
-      <View style={styles.corner}>
-        <Mark badge={badge} />
-      </View>
+      <Image source={iconSource} style={styles.picture} resizeMode="contain" />
+      {hasMark(badge) && (
+        <View style={styles.corner}>
+          <Mark badge={badge} />
+        </View>
+      )}
       <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.name, nameStyle)}>
         {name}
       </Text>
@@ -32,11 +32,12 @@ export function ServiceItem({ name, iconSource, badge, nameStyle, style, disable
   );
 }
 
+const hasMark = (badge: ReactNode) => Boolean(badge) && badge !== '0';
+
 function Mark({ badge }: { badge: ReactNode }) {
   const styles = useThemedStyles(itemStyles, []);
   if (isValidElement(badge)) return badge;
   if (badge === true) return <View style={styles.dot} />;
-  if ((typeof badge !== 'string' && typeof badge !== 'number') || !badge || badge === '0') return null;
   return (
     <View style={styles.bubble}>
       <Text numberOfLines={1} style={styles.count}>
@@ -48,7 +49,6 @@ function Mark({ badge }: { badge: ReactNode }) {
 
 const itemStyles = styleFactory(theme => ({
   tile: { alignItems: 'center', paddingVertical: theme.v_spacing_sm },
-  icon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   picture: { width: 44, height: 44 },
   // Over the upper right corner of the picture, yet within the tile: a phone hands on no touch beyond it.
   corner: { position: 'absolute', top: 0, left: '50%', marginStart: 14, minHeight: 18, justifyContent: 'center' },

@@ -28,11 +28,19 @@ export function GroupPanel({ layoutMode, style, ...props }: GroupPanelProps) {
   const isLogged = useAppSelector(AuthSelector.isLogged);
   const open = useAppSelector(ServicesSelector.availableModuleTree);
   const groups = isLogged ? open.filter(opensSomething) : MoudleTree;
+  const callModule = useCallModule();
+  const signInRequired = useSignInRequire();
   const mode = layoutMode ?? (groups.length > MOST_CARDS ? 'tight' : 'list');
   return (
     <View {...props} style={StyleSheet.compose<ViewStyle>(mode === 'tight' && styles.grid, style)}>
       {groups.map(({ key, module }, at) => (
-        <GroupItem key={key} group={module} layoutMode={mode} style={mode === 'tight' && at > 1 && styles.laterRow} />
+        <GroupItem
+          key={key}
+          group={module}
+          layoutMode={mode}
+          style={mode === 'tight' && at > 1 && styles.laterRow}
+          onPress={() => signInRequired(callModule, module)}
+        />
       ))}
       {mode === 'tight' && <View style={styles.middle} />}
     </View>
@@ -43,17 +51,16 @@ interface GroupItemProps {
   group: GroupModule;
   layoutMode: LayoutMode;
   style?: ViewStyle | false;
+  onPress: () => void;
 }
 
-function GroupItem({ group, layoutMode, style }: GroupItemProps) {
+function GroupItem({ group, layoutMode, style, onPress }: GroupItemProps) {
   const styles = useThemedStyles(panelStyles, []);
-  const callModule = useCallModule();
-  const signInRequired = useSignInRequire();
   const icon = <Image source={group.displayIconSource} resizeMode="contain" style={styles.icon} />;
   return (
     <TouchableView
       role="button"
-      onPress={() => signInRequired(callModule, group)}
+      onPress={onPress}
       style={StyleSheet.compose<ViewStyle>(styles.item, styles[layoutMode], style)}
     >
       {layoutMode === 'list' && icon}
