@@ -1,4 +1,4 @@
-import { Image, ScrollView } from 'react-native';
+import { FlatList, Image } from 'react-native';
 import { GroupModuleList, ServiceModuleList } from '~/services/registry/registry';
 
 /** As many as the home has tiles: the first services, "more" and the groups. */
@@ -6,10 +6,11 @@ const pictures = [...ServiceModuleList.slice(0, 8), ...GroupModuleList].map(({ d
 
 export default function BenchBareHome() {
   return (
-    <ScrollView>
-      {pictures.map((picture, index) => (
-        <Image key={index} source={picture} style={{ width: 44, height: 44 }} />
-      ))}
-    </ScrollView>
+    <FlatList
+      data={pictures}
+      initialNumToRender={pictures.length}
+      keyExtractor={(_, index) => String(index)}
+      renderItem={({ item }) => <Image source={item} style={{ width: 44, height: 44 }} />}
+    />
   );
 }
