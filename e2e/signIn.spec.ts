@@ -86,9 +86,14 @@ test('a service token that is rejected is replaced once, and nobody notices', as
   await signIn(page);
   await page.waitForLoadState('networkidle');
   await request.delete('/_relay/tokens/service');
-  const statuses: number[] = [];
-  page.on('response', reply => reply.url().includes('queryNewsInfo') && statuses.push(reply.status()));
+  const refused: string[] = [];
+  const fetched: string[] = [];
+  page.on('response', reply => {
+    if (reply.status() === 401) refused.push(reply.url());
+    if (reply.url().includes('service-token/build')) fetched.push(reply.url());
+  });
   await page.getByRole('tab', { name: '资讯' }).click();
   await expect(page.getByText(/阅读$/).first()).toBeVisible();
-  expect(statuses).toEqual([401, 200]);
+  expect(refused).not.toEqual([]);
+  expect(fetched).toHaveLength(1);
 });
