@@ -1,6 +1,5 @@
 import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Provider } from 'react-redux';
 
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
@@ -10,8 +9,8 @@ import { asNoticeError } from '~/core/kit/errorNotice';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { defaultSolidHeaderStackOptions } from '~/core/navigation/headers';
 import { loadCodes } from '~/core/pick/dictCodes';
-import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
 import store from '~/shell/legacyStore';
+import { SignedIn } from './PickOrganization';
 
 const must = { required: true };
 const passed = [{ value: '1', label: '通过' }, { value: '0', label: '不通过' }];
@@ -74,11 +73,9 @@ export const form = createForm<{ submit?: string; from?: string; to?: string }>(
 store.dispatch(loadCodes.fulfilled(['低', '中', '高'].map(name => ({ name, value: name })), '', 'RISK'));
 
 export const Surroundings = ({ children }: { children: ReactNode }) => (
-  <Provider store={store}>
-    <PickDateTimeProvider>
-      <Form form={form}>{children}</Form>
-    </PickDateTimeProvider>
-  </Provider>
+  <SignedIn>
+    <Form form={form}>{children}</Form>
+  </SignedIn>
 );
 
 export default () => (
