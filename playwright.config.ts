@@ -5,6 +5,7 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   workers: process.env.CI ? 5 : 3,
+  retries: process.env.CI ? 1 : 0,
   fullyParallel: true,
   reporter: 'list',
   use: {

@@ -48,7 +48,7 @@ function Mark({ badge }: { badge: ReactNode }) {
 }
 
 const itemStyles = styleFactory(theme => ({
-  tile: { alignItems: 'center', paddingVertical: theme.v_spacing_sm },
+  tile: { alignItems: 'center', paddingHorizontal: 2, paddingVertical: theme.v_spacing_sm },
   picture: { width: 44, height: 44 },
   // Over the upper right corner of the picture, yet within the tile: a phone hands on no touch beyond it.
   corner: { position: 'absolute', top: 0, left: '50%', marginStart: 14, minHeight: 18, justifyContent: 'center' },
