@@ -10,7 +10,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
   if (name === 'tslib') return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
   // Two packages bring far more than is used: texts in fifty languages, and animations for gestures that browsers run without.
   if (name === '../locales/index.js' && context.originModulePath.includes('/zod/')) {
-    return { type: 'sourceFile', filePath: require.resolve('./scripts/zodLocales.js') };
+    return { type: 'sourceFile', filePath: require.resolve('./core/config/zodLocales.js') };
   }
   if (platform === 'web' && name === 'react-native-reanimated' && context.originModulePath.includes('/react-native-gesture-handler/')) {
     return { type: 'empty' };

@@ -16,7 +16,7 @@ async function packages() {
   fs.writeFileSync(stamp, wanted);
 }
 
-const folders = ['assets', 'auth', 'core', 'gallery', 'img', 'new-app', 'public', 'routes', 'services', 'shell', 'tabs'];
+const folders = ['assets', 'auth', 'core', 'gallery', 'img', 'modules', 'new-app', 'public', 'routes', 'services', 'shell', 'tabs'];
 const files = ['.env', 'app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'];
 
 function sourceState() {
@@ -58,13 +58,12 @@ const findChromium = () => process.env.CHROMIUM ?? onPath('chromium') ?? onPath(
 /** The path of a Chromium; installs Debian's when there is none. */
 async function chromium() {
   if (findChromium()) return findChromium();
-  const sudo = process.getuid?.() === 0 ? [] : ['sudo'];
-  const apt = args => run([...sudo, 'apt-get'][0], [...sudo, 'apt-get', ...args].slice(1), { env: { DEBIAN_FRONTEND: 'noninteractive' } });
+  const [command, ...before] = process.getuid?.() === 0 ? ['apt-get'] : ['sudo', 'apt-get'];
+  const apt = (...args) => run(command, [...before, ...args], { env: { DEBIAN_FRONTEND: 'noninteractive' } });
   console.log('Installing Chromium …');
-  await apt(['update', '-qq']);
-  await apt(['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']);
+  await apt('update', '-qq');
+  await apt('install', '-y', '-qq', 'chromium', 'fonts-noto-cjk');
   return findChromium();
 }
-
 
 module.exports = { packages, webBuild, galleryBuild, emptyBuild, androidBuild, chromium };

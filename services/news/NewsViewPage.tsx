@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { Redirect, Stack, useLocalSearchParams } from 'expo-router';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
-import { WebPage } from '~/shell/CommonWebpage';
+import { WebPage } from '~/core/navigation/CommonWebpage';
 import { queryNews } from './queries';
 
 export function NewsViewPage() {

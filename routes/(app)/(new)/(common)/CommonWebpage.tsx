@@ -1,1 +1,1 @@
-export { CommonWebpage as default } from '~/shell/CommonWebpage';
+export { CommonWebpage as default } from '~/core/navigation/CommonWebpage';
