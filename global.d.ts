@@ -1,5 +1,17 @@
 declare module '*.css';
-declare module '*.gif' { const source: number; export default source; }
-declare module '*.png' { const source: number; export default source; }
-declare module '*.ttf' { const source: number; export default source; }
-declare module '*.svg' { const source: number; export default source; }
+declare module '*.gif' {
+  const source: number;
+  export default source;
+}
+declare module '*.png' {
+  const source: number;
+  export default source;
+}
+declare module '*.ttf' {
+  const source: number;
+  export default source;
+}
+declare module '*.svg' {
+  const source: number;
+  export default source;
+}

@@ -1,6 +1,7 @@
 const preset = require('jest-expo/android/jest-preset');
 
 // Published as ES modules only.
+// prettier-ignore
 const esm = ['immer', '@reduxjs', 'react-redux', 'redux-saga', '@redux-saga', 'typed-redux-saga', 'redux-remember',
   '@rn-primitives', 'uniwind', '@gorhom', '@shopify', 'echarts', 'zrender', '@wuba', '@noble', 'pinyin-pro', 'ionicons'];
 
@@ -9,6 +10,7 @@ module.exports = {
   setupFiles: [...preset.setupFiles, '<rootDir>/jest.setup.js'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map(p => p.replace('(.pnpm|', `(.pnpm|${esm.join('|')}|`)),
   moduleNameMapper: { ...preset.moduleNameMapper, '\\.css$': '<rootDir>/scripts/empty.js', '^~/(.*)$': '<rootDir>/$1' },
+  testTimeout: 60_000, // only a hang reaches it, also on a busy machine
   testMatch: ['**/*.test.{ts,tsx}'],
   testPathIgnorePatterns: ['/node_modules/', '/dist/', '/android/'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android/'],

@@ -1,8 +1,7 @@
 jest.mock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
 jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));
-jest.mock('@react-native-async-storage/async-storage', () =>
-  require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
-);
+jest.mock('@react-native-async-storage/async-storage', () => require('@react-native-async-storage/async-storage/jest/async-storage-mock'));
+jest.mock('@expo/ui/jetpack-compose', () => ({})); // the router's toolbar, which no screen has: loading it takes seconds
 globalThis.navigator ??= { userAgent: 'jest', product: 'ReactNative' }; // echarts asks at import
 process.env.EXPO_PUBLIC_ORIGIN ??= 'http://localhost'; // a phone's build names its back end
 globalThis.fetch = globalThis.originalfetch ?? fetch; // Expo's own needs a phone, so tests keep Node's

@@ -5,7 +5,7 @@ import { Button } from '~/core/kit/Button';
 import { notifyError } from '~/core/kit/errorNotice';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 import { deleteAccount } from '~/core/session/authFlow';
 import { AsyncSelectors } from '~/core/store/asyncThunk';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
@@ -23,9 +23,7 @@ export function DeleteAccount() {
       <Text style={styles.heading}>永久注销，无法登录</Text>
       <Text style={styles.text}>为了保障您的用户权利，注销后我们会永久删除您的数据</Text>
       <Text style={styles.heading}>此账号关联的信息将无法找回</Text>
-      <Text style={styles.text}>
-        为了保障您的数据安全，注销后我们会永久删除本账号相关的设备台账数据、业务数据，无法恢复。
-      </Text>
+      <Text style={styles.text}>为了保障您的数据安全，注销后我们会永久删除本账号相关的设备台账数据、业务数据，无法恢复。</Text>
       <DeleteAccountAction style={styles.action} />
     </ScrollView>
   );
@@ -73,6 +71,11 @@ const pageStyles = styleFactory(theme => ({
   content: { padding: theme.h_spacing_lg },
   icon: { alignSelf: 'center', marginVertical: theme.v_spacing_lg },
   heading: { marginTop: theme.v_spacing_lg, fontSize: theme.font_size_caption, fontWeight: 'bold', color: theme.color_text_base },
-  text: { marginTop: theme.v_spacing_sm, fontSize: theme.font_size_base, lineHeight: theme.font_size_base * 1.5, color: theme.color_text_paragraph },
+  text: {
+    marginTop: theme.v_spacing_sm,
+    fontSize: theme.font_size_base,
+    lineHeight: theme.font_size_base * 1.5,
+    color: theme.color_text_paragraph,
+  },
   action: { marginTop: theme.v_spacing_lg * 2 },
 }));

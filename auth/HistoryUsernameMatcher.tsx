@@ -1,7 +1,7 @@
 import { ScrollView, View, type ViewProps } from 'react-native';
 
+import { AuthActions, AuthSelector } from '~/core/login/auth';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
-import { AuthActions, AuthSelector } from '~/core/session/auth';
 import { Button } from '~/core/ui/Button';
 import { X } from '~/core/ui/icons';
 import { Pressable } from '~/core/ui/Pressable';
@@ -11,8 +11,7 @@ import { Text } from '~/core/ui/Text';
 /** A mouse button going down would take the focus from the input, and with it this list. */
 const keepFocus = { onMouseDown: (event: Event) => event.preventDefault() } as ViewProps;
 
-const matches = (name: string, typed: string) =>
-  name.length > typed.length && name.toLowerCase().includes(typed.toLowerCase());
+const matches = (name: string, typed: string) => name.length > typed.length && name.toLowerCase().includes(typed.toLowerCase());
 
 /** The user names of earlier sign-ins that the typed text may become. */
 export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPick: (name: string) => void }) {

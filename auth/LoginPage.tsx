@@ -125,9 +125,7 @@ export function LoginPage() {
                   )}
                 />
                 <MFAInputField control={control} isNaming={isNaming} />
-                <FormRootMessage control={control}>
-                  {errors.mfa?.type === UNKNOWN_MFA && errors.mfa.message}
-                </FormRootMessage>
+                <FormRootMessage control={control}>{errors.mfa?.type === UNKNOWN_MFA && errors.mfa.message}</FormRootMessage>
                 <AgreementRow control={control} />
                 <Button className="mt-2" disabled={isSubmitting} pending={isSubmitting} onPress={() => void submit()}>
                   登录

@@ -26,13 +26,7 @@ export function MFAInputField({ control, isNaming }: { control: Control<LoginVal
       render={({ field }) => (
         <LoginItem label="MFA 动态安全码">
           <FormControl focusable>
-            <Input
-              {...field}
-              returnKeyType="next"
-              inputMode="numeric"
-              autoComplete="one-time-code"
-              placeholder="请输入动态验证码"
-            />
+            <Input {...field} returnKeyType="next" inputMode="numeric" autoComplete="one-time-code" placeholder="请输入动态验证码" />
           </FormControl>
         </LoginItem>
       )}

@@ -16,7 +16,12 @@ test.each<[string, LoginValues, Partial<Record<keyof LoginValues, string>>, stri
   ['the agreement is missing', { ...filled, username: 'demomfa', agree: false }, { agree: '请阅读并同意以上协议' }, []],
   ['all is well', filled, {}, ['userNo=DEMO']],
   ['a code is missing', { ...filled, username: 'demomfa' }, { mfa: CODE }, ['userNo=DEMOMFA']],
-  ['code and password are missing', { ...filled, username: 'demomfa', password: '' }, { password: '请输入密码', mfa: CODE }, ['userNo=DEMOMFA']],
+  [
+    'code and password are missing',
+    { ...filled, username: 'demomfa', password: '' },
+    { password: '请输入密码', mfa: CODE },
+    ['userNo=DEMOMFA'],
+  ],
   ['the code is there', { ...filled, username: 'demomfa', mfa: '1' }, {}, []],
 ])('when %s', async (_name, values, messages, questions) => {
   const { errors } = await resolveLogin(values, undefined, {} as never);

@@ -1,6 +1,6 @@
 import type { FieldErrors, Resolver } from 'react-hook-form';
 
-import { getUserAccessibleErrorMessage } from '~/core/api/userAccessible';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { queryClient } from '~/core/query/queryClient';
 import { queryIsmfaEnabled } from '~/core/session/queries';
 

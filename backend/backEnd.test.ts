@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import { serve } from '@hono/node-server';
-import type { AddressInfo } from 'node:net';
 import { constants, createPublicKey, publicEncrypt } from 'node:crypto';
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -48,7 +48,10 @@ function signIn(userNo: string, password = 'demo1234', mfaCode?: string) {
 async function signedIn(userNo: string) {
   const reply = await signIn(userNo);
   const { data } = await reply.json();
-  const cookie = reply.headers.getSetCookie().map(text => text.split(';')[0]).join('; ');
+  const cookie = reply.headers
+    .getSetCookie()
+    .map(text => text.split(';')[0])
+    .join('; ');
   const micro = async (path: string, init: RequestInit = {}) =>
     (await post(`bsgw/${path}`, { ...init, headers: { cookie, ...init.headers } })).json();
   const { token } = data.entity;
@@ -184,7 +187,10 @@ describe('for pages', () => {
     expect(await withCookie.json()).toMatchObject({ code: 200 });
 
     const query = new URLSearchParams({
-      systemCode: 'QVZ', userNo: 'demo', encryptedPassword: encrypt('demo1234'), serialNumber: 'test',
+      systemCode: 'QVZ',
+      userNo: 'demo',
+      encryptedPassword: encrypt('demo1234'),
+      serialNumber: 'test',
     });
     const login = await relay(`/${SECURITY}/passport/login?${query}`);
     const shown = JSON.parse(login.headers.get('x-relay-response-headers') ?? '{}');
@@ -198,9 +204,7 @@ describe('for pages', () => {
   test('cookies are set with an expiry and removed', async () => {
     const expires = '2030-01-02T03:04:05.000Z';
     const set = await post('_relay/cookies', json({ cookies: [{ name: 'SESSION', value: 'a', expires }] }));
-    expect(set.headers.getSetCookie()).toEqual([
-      'SESSION=a; Path=/; Expires=Wed, 02 Jan 2030 03:04:05 GMT; HttpOnly; SameSite=Lax',
-    ]);
+    expect(set.headers.getSetCookie()).toEqual(['SESSION=a; Path=/; Expires=Wed, 02 Jan 2030 03:04:05 GMT; HttpOnly; SameSite=Lax']);
     expect((await post('_relay/cookies', json({ cookies: [{ name: 'a;b', value: 'c' }] }))).status).toBe(400);
     const removed = await fetch(`${base}_relay/cookies`, { method: 'DELETE', headers: { cookie: 'SESSION=a; b=c' } });
     expect(removed.headers.getSetCookie()).toEqual(['SESSION=; Path=/; Max-Age=0', 'b=; Path=/; Max-Age=0']);

@@ -18,7 +18,12 @@ export const page = (rows: readonly unknown[], pageNo: number, pageSize: number)
   const shown = rows.slice((pageNo - 1) * pageSize, pageNo * pageSize);
   const totalPage = Math.ceil(rows.length / pageSize);
   return envelope('PageListData', {
-    list: shown, recordCount: shown.length, totalCount: rows.length, pageNo, pageSize, totalPage,
+    list: shown,
+    recordCount: shown.length,
+    totalCount: rows.length,
+    pageNo,
+    pageSize,
+    totalPage,
   });
 };
 

@@ -10,7 +10,10 @@ const HOSTS = new Set((process.env.RELAY_HOSTS ?? '').split(',').filter(Boolean)
 const Cookie = z.object({
   name: z.string().regex(/^[\w!#$%&'*.^`|~+-]+$/),
   value: z.string().regex(/^[^\s",;\\]*$/),
-  path: z.string().regex(/^\/[^\s;]*$/).default('/'),
+  path: z
+    .string()
+    .regex(/^\/[^\s;]*$/)
+    .default('/'),
   expires: z.coerce.date().optional(),
 });
 const Cookies = z.object({ cookies: z.array(Cookie) });

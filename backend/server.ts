@@ -11,7 +11,9 @@ const bundler = process.env.DEV_BUNDLER;
 const dist = process.env.DIST ?? join(__dirname, '..', 'dist');
 
 const server = serve({ fetch: createApp({ bundler, dist }).fetch, port }, ({ port }) => {
-  console.log(`Tavrin is at http://localhost:${port}\nDemo accounts: demo, demonew, demomfa (code ${CODE}), demofew, demolimited; password ${DEMO_PASSWORD}`);
+  console.log(
+    `Tavrin is at http://localhost:${port}\nDemo accounts: demo, demonew, demomfa (code ${CODE}), demofew, demolimited; password ${DEMO_PASSWORD}`,
+  );
 }) as Server;
 if (bundler) passUpgrades(server, bundler);
 

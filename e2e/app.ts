@@ -1,6 +1,7 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+
 import type { Fault } from '../backend/faults';
 
 /** Each worker has a back end of its own, so that one flow's faults and changes meet no other flow. */

@@ -1,7 +1,6 @@
 import { rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-
 import { create } from 'qrcode';
 
 import config from '../playwright.config';

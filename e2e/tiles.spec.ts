@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+
 import { expect, signIn, test } from './app';
 
 /** Opens each of these and comes back; gives their number. */
@@ -27,7 +28,13 @@ test.describe('every tile opens a screen', () => {
   for (const groups of [
     { DistributionOps: '配电运维' },
     { EnergyConsumption: '工厂能耗', architecture: '建筑能耗' },
-    { ElectricitySelling: '售电管理', IndustrialPark: '园区抄表', SafeProduction: '安全生产', SafeProductionStandard: '生产管理', Iot: '设备物联' },
+    {
+      ElectricitySelling: '售电管理',
+      IndustrialPark: '园区抄表',
+      SafeProduction: '安全生产',
+      SafeProductionStandard: '生产管理',
+      Iot: '设备物联',
+    },
   ]) {
     test(`of the services in ${Object.values(groups).join('、')}`, async ({ page }) => {
       await signIn(page);

@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+
 import { CommonGallery } from '~/core/media/CommonGallery';
 import { solidHeader } from '~/core/navigation/headers';
 

@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+
 import { MapNavigation } from '~/core/map/MapNavigation';
 import { LegacyProvider } from '~/shell/LegacyProvider';
 

@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+
 import { solidHeader } from '~/core/navigation/headers';
 import { PickMonth } from '~/core/pick/PickMonth';
 

@@ -1,7 +1,8 @@
 import { Stack } from 'expo-router';
+
 import { solidHeader } from '~/core/navigation/headers';
 import { useNavigationParam } from '~/core/navigation/navigation';
-import { ScanLogin } from '~/services/ScanLogin/ScanLogin';
+import { ScanLogin } from '~/services/scan-login/ScanLogin';
 import { LegacyProvider } from '~/shell/LegacyProvider';
 
 export default function ScanLoginRoute() {

@@ -1,11 +1,11 @@
 import '../global.css';
 import { Stack } from 'expo-router';
+
+import { PickDateTimeProvider } from '~/core/date/PickDateTimeProvider';
 import { GestureRoot } from '~/core/device/gestures';
 import { KeyboardProvider } from '~/core/device/keyboard';
-
 import { Provider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
-import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
 import { QueryProvider } from '~/core/query/queryClient';
 import { OverlayHost } from '~/core/state/Overlay';
 

@@ -1,4 +1,5 @@
 import { FlatList, Image } from 'react-native';
+
 import { GroupModuleList, ServiceModuleList } from '~/services/registry/registry';
 
 /** As many as the home has tiles: the first services, "more" and the groups. */

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+
 import { call } from '~/core/api/call';
 import { serviceTokenManager } from '~/core/api/clients';
 import { endpoint } from '~/core/api/endpoint';
@@ -6,6 +7,7 @@ import { plain } from '~/core/api/takes';
 import { MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
 import { signIn } from '~/core/session/signIn';
 import '~/shell/legacyStore';
+
 import { Compare } from './bench-dispatch';
 
 // 500 calls of either kind, in turns, so that a busy machine slows both.

@@ -1,6 +1,7 @@
 import { combineReducers, legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
 import { useState } from 'react';
 import { Button, Text } from 'react-native';
+
 import { getPersistStore } from '~/core/store/configStore';
 import '~/shell/legacyStore';
 import { modules } from '~/shell/modules';

@@ -1,6 +1,6 @@
+import { FormRows, type Row } from '~/core/fields/FormRows';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
-import { FormRows, type Row } from '~/core/form/FormRows';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 
 /** The names of the rows drawn, in their order; the bench reads and empties it. */

@@ -1,7 +1,8 @@
 import { useState, type ComponentProps } from 'react';
 import { ScrollView } from 'react-native';
 import { Provider } from 'react-redux';
-import { authReducer } from '~/core/session/auth';
+
+import { authReducer } from '~/core/login/auth';
 import { configStore } from '~/core/store/configStore';
 import { loadPatrolCount, patrolModule } from '~/services/patrol/slice';
 import { ServiceModuleList } from '~/services/registry/registry';

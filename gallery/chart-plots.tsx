@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+
 import { ECharts } from '~/core/chart/ECharts';
 import { barOption, lineOption, stackedOption } from '~/core/chart/plotOption';
 import { ScrollView } from '~/core/chart/ScrollView';

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+
 import { ECharts } from '~/core/chart/ECharts';
 import { flowOption } from '~/core/chart/flowOption';
 import { pieOption } from '~/core/chart/pieOption';
@@ -16,14 +17,43 @@ const slices = [
   { name: '谷时段', value: 28730 },
   { name: '尖时段', value: 9120 },
 ];
-const places = ['一号注塑车间', '二号注塑车间', '中央空调系统', '空压站', '办公楼', '食堂', '宿舍区', '污水处理站', '厂区照明', '充电桩', '实验室', '锅炉房', '其他'];
+const places = [
+  '一号注塑车间',
+  '二号注塑车间',
+  '中央空调系统',
+  '空压站',
+  '办公楼',
+  '食堂',
+  '宿舍区',
+  '污水处理站',
+  '厂区照明',
+  '充电桩',
+  '实验室',
+  '锅炉房',
+  '其他',
+];
 
 const factory: TreeItem = {
   name: '全厂',
   value: 12000,
   children: [
-    { name: '生产用电', value: 8600, children: [{ name: '一号注塑车间', value: 4100 }, { name: '二号注塑车间', value: 3000 }, { name: '空压站', value: 1500 }] },
-    { name: '办公用电', value: 2100, children: [{ name: '办公楼', value: 1400 }, { name: '实验室', value: 700 }] },
+    {
+      name: '生产用电',
+      value: 8600,
+      children: [
+        { name: '一号注塑车间', value: 4100 },
+        { name: '二号注塑车间', value: 3000 },
+        { name: '空压站', value: 1500 },
+      ],
+    },
+    {
+      name: '办公用电',
+      value: 2100,
+      children: [
+        { name: '办公楼', value: 1400 },
+        { name: '实验室', value: 700 },
+      ],
+    },
     { name: '损耗', value: 1300 },
   ],
 };
@@ -43,7 +73,11 @@ const flow = flowOption({
 
 const charts = [
   ['用电构成', 'h-44', pieOption({ slices, measure: 'kWh' })],
-  ['分项用电', 'h-44', pieOption({ slices: places.map((name, at) => ({ name, value: 9000 / (at + 1) })), measure: 'kWh', total: '总用电' })],
+  [
+    '分项用电',
+    'h-44',
+    pieOption({ slices: places.map((name, at) => ({ name, value: 9000 / (at + 1) })), measure: 'kWh', total: '总用电' }),
+  ],
   [
     '能流树',
     'h-80',
@@ -68,9 +102,16 @@ export default function Shares() {
       <Card className="gap-2 p-3">
         <SectionTitle size="sm">仪表</SectionTitle>
         <View className="flex-row gap-6 p-3">
-          {([[96, '正常率', DefaultLightColors.brand], [41, '在线率', DefaultLightColors.destructive]] as const).map(([value, name, color]) => (
+          {(
+            [
+              [96, '正常率', DefaultLightColors.brand],
+              [41, '在线率', DefaultLightColors.destructive],
+            ] as const
+          ).map(([value, name, color]) => (
             <SemiCircleGaugeChart key={name} percentage={value} color={color} className="flex-1">
-              <Text className="text-xl font-semibold" style={{ color }}>{value}%</Text>
+              <Text className="text-xl font-semibold" style={{ color }}>
+                {value}%
+              </Text>
               <Text className="text-xs text-muted-foreground">{name}</Text>
             </SemiCircleGaugeChart>
           ))}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+
 import { AppECharts } from '~/core/chart/AppECharts';
 import { ECharts } from '~/core/chart/ECharts';
 import { flowOption } from '~/core/chart/flowOption';
@@ -15,7 +16,11 @@ import { StateView } from '~/core/ui/StateView';
 import { Text } from '~/core/ui/Text';
 
 const one = { categories: ['12:15'], series: [{ name: '负荷', values: [318.5] }], measure: 'kW' };
-const gaps = { categories: ['1月', '2月', '3月', '4月', '5月', '6月'], series: [{ name: '均价', values: [0.61, null, 0.58, '', '0.72', null] }], measure: '元/kW·h' };
+const gaps = {
+  categories: ['1月', '2月', '3月', '4月', '5月', '6月'],
+  series: [{ name: '均价', values: [0.61, null, 0.58, '', '0.72', null] }],
+  measure: '元/kW·h',
+};
 
 const charts = [
   ['没有数据', lineOption(null)],
@@ -23,7 +28,15 @@ const charts = [
   ['一个值：折线', lineOption(one)],
   ['一个值：柱', barOption(one)],
   ['缺少数值', lineOption(gaps)],
-  ['全部为零', pieOption({ slices: [{ name: '峰', value: 0 }, { name: '谷', value: null }] })],
+  [
+    '全部为零',
+    pieOption({
+      slices: [
+        { name: '峰', value: 0 },
+        { name: '谷', value: null },
+      ],
+    }),
+  ],
   ['一个扇区', pieOption({ slices: [{ name: '平时段', value: 100 }], measure: 'kWh' })],
   ['只有根', treeOption({ root: { name: '全厂', value: 0 }, measure: 'kWh' })],
   ['没有流向', flowOption({ nodes: [], links: [] })],

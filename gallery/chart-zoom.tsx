@@ -18,7 +18,14 @@ const rows: [string, ChartOption][] = [
   ['一年每日电量', year],
   ['一年每日电量（柱）', barOption({ categories: days, series: [{ name: '日电量', values: energy }], measure: 'kWh' })],
   ['两天每分钟负荷', lineOption({ series: [{ name: '负荷', values: points }], measure: 'kW' })],
-  ['带滑块', { ...year, grid: { left: 4, right: 12, top: 4, bottom: 44, outerBoundsMode: 'same' }, dataZoom: [{ type: 'inside' }, { type: 'slider', height: 20, bottom: 8 }] }],
+  [
+    '带滑块',
+    {
+      ...year,
+      grid: { left: 4, right: 12, top: 4, bottom: 44, outerBoundsMode: 'same' },
+      dataZoom: [{ type: 'inside' }, { type: 'slider', height: 20, bottom: 8 }],
+    },
+  ],
   ...days.slice(0, 20).map((day): [string, ChartOption] => [day, year]),
 ];
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+
 import { ListItem } from '~/core/kit/ListItem';
 import { SearchBar } from '~/core/kit/SearchBar';
 import { SpeechRecognizerOverlayer } from '~/core/speech/SpeechRecognizerOverlayer';
@@ -17,7 +18,11 @@ export default function SpeechPage() {
       }}
     >
       <SearchBar value={text} onChangeText={setText} onCancel={() => setText('')} />
-      <View>{heard.map((said, at) => <ListItem key={at} title={said} divider />)}</View>
+      <View>
+        {heard.map((said, at) => (
+          <ListItem key={at} title={said} divider />
+        ))}
+      </View>
     </SpeechRecognizerOverlayer>
   );
 }

@@ -77,7 +77,11 @@ export default function Buttons() {
       </List>
       <List Header="SegmentedControl">
         <View style={{ padding: 12 }}>
-          <SegmentedControl values={['日', '月', '年', '自定义时间段']} selectedIndex={segment} onValueChange={(_, index) => setSegment(index)} />
+          <SegmentedControl
+            values={['日', '月', '年', '自定义时间段']}
+            selectedIndex={segment}
+            onValueChange={(_, index) => setSegment(index)}
+          />
         </View>
       </List>
       <List Header="Icon">

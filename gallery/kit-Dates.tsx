@@ -1,11 +1,12 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+
+import { PickDateTimeProvider } from '~/core/date/PickDateTimeProvider';
 import { InputItem } from '~/core/form/InputItem';
 import { MomentPicker, type MomentPickerProps } from '~/core/form/MomentPicker';
 import { GradientDivider } from '~/core/kit/GradientDivider';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
-import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
 
 const now = dayjs();
 const kinds: Record<string, MomentPickerProps> = {

@@ -29,12 +29,35 @@ export default function Lists() {
         <ListItem title="内容" extra={long} arrow="down" />
       </List>
 
-      <SimpleListItem indexSpacing={0} title="GZP-2024-0612" subTitle="第一种工作票" tag="合格" content="1号主变检修" contentExtra="2024-06-12" onPress={press}>
+      <SimpleListItem
+        indexSpacing={0}
+        title="GZP-2024-0612"
+        subTitle="第一种工作票"
+        tag="合格"
+        content="1号主变检修"
+        contentExtra="2024-06-12"
+        onPress={press}
+      >
         <SimpleListItem.ContentLine secondary value="负责人：王工" />
         <SimpleListItem.ContentLine />
       </SimpleListItem>
-      <SimpleListItem indexSpacing={1} title={long} tag={{ text: '不合格', color: '#EE4455' }} content={long} footer="创建于 2024-06-12" locateFooter onLocate={press} />
-      <SimpleListItem indexSpacing={2} title="带图片标记" tag={{ image: { ...picture, width: 40, height: 40 }, text: '已完成' }} content="内容" footer="仅页脚" footerExtra="附注" />
+      <SimpleListItem
+        indexSpacing={1}
+        title={long}
+        tag={{ text: '不合格', color: '#EE4455' }}
+        content={long}
+        footer="创建于 2024-06-12"
+        locateFooter
+        onLocate={press}
+      />
+      <SimpleListItem
+        indexSpacing={2}
+        title="带图片标记"
+        tag={{ image: { ...picture, width: 40, height: 40 }, text: '已完成' }}
+        content="内容"
+        footer="仅页脚"
+        footerExtra="附注"
+      />
       <SimpleListItem mode="flat" titleReverse title="标题" subTitle="副标题在上" content="平铺" />
       <SimpleListItem mode="flat" />
 

@@ -1,5 +1,7 @@
 import { ScrollView, View } from 'react-native';
 
+import { InputItem } from '~/core/form/InputItem';
+import { Picker } from '~/core/form/Picker';
 import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -11,8 +13,6 @@ import { SegmentPicker } from '~/core/kit/SegmentPicker';
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import { Steps } from '~/core/kit/Steps';
 import { CheckableTag, Tag } from '~/core/kit/Tag';
-import { Picker } from '~/core/form/Picker';
-import { InputItem } from '~/core/form/InputItem';
 
 const long = '一号配电房低压进线柜断路器本体温度过高需要立即停电处理并通知用户';
 const word = 'GZP-2024-0612-0000000000000000000000000000000000000001-A';
@@ -41,7 +41,9 @@ export default function LongTexts() {
           <SegmentedControl values={[text, '短']} selectedIndex={0} />
           <ListItem title={text} extra={text} arrow />
           <ListItem title="短" extra={text} switch={{ value: true }} />
-          <ListItem title={text} leftIcon={icon}>{text}</ListItem>
+          <ListItem title={text} leftIcon={icon}>
+            {text}
+          </ListItem>
           <SimpleListItem indexSpacing={0} title={text} tag={text} content={text} contentExtra={text} footer={text} footerExtra={text} />
           <SimpleListItem indexSpacing={1} title="短" tag={text} content={text} contentExtra="2024-06-12" footer={text} locateFooter />
           <Steps current={1}>

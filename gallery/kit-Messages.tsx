@@ -1,6 +1,7 @@
 import { ScrollView, Text } from 'react-native';
 
-import { getMsgKey, asNoticeError, notifyError, notifyPromise } from '~/core/kit/errorNotice';
+import { asNoticeError } from '~/core/errors/errorWording';
+import { getMsgKey, notifyError, notifyPromise } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { TouchableView } from '~/core/kit/TouchableView';
 
@@ -17,7 +18,10 @@ const samples: Record<string, () => unknown> = {
   'long text': () => Messager.error('提交失败: 服务器返回的说明很长，'.repeat(4), undefined, Messager.LONG),
   'operation that succeeds': () => notifyPromise(wait(1500), '提交'),
   'operation that fails': () =>
-    notifyPromise(wait(1500).then(() => Promise.reject(asNoticeError('该工单已被他人处理'))), '提交'),
+    notifyPromise(
+      wait(1500).then(() => Promise.reject(asNoticeError('该工单已被他人处理'))),
+      '提交',
+    ),
   'the same text twice': () => [notifyError('请选择设备'), notifyError('请选择设备')],
 };
 

@@ -2,8 +2,8 @@ import { FlashList } from '@shopify/flash-list';
 import { useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 
-import { ListItem } from '~/core/kit/ListItem';
 import { RefreshControl } from '~/core/device/RefreshControl';
+import { ListItem } from '~/core/kit/ListItem';
 
 function useRefresh() {
   const [refreshing, setRefreshing] = useState(false);

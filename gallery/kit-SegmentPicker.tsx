@@ -13,15 +13,23 @@ export default function Segments() {
   return (
     <ScrollView style={{ backgroundColor: 'white' }} contentContainerStyle={{ padding: 16, gap: 16 }}>
       <Text>单选：{one}</Text>
-      <SegmentPicker value={one} onValueChange={setOne}>{items}</SegmentPicker>
+      <SegmentPicker value={one} onValueChange={setOne}>
+        {items}
+      </SegmentPicker>
       <Text>可取消：{hours}</Text>
       <SegmentPicker value={hours} onValueChange={setHours} canCancel>
-        {[1, 2, 4, 8].map(value => <SegmentPicker.Item key={value} value={value} label={value === 8 ? '全天' : undefined} />)}
+        {[1, 2, 4, 8].map(value => (
+          <SegmentPicker.Item key={value} value={value} label={value === 8 ? '全天' : undefined} />
+        ))}
       </SegmentPicker>
       <Text>多选：{several?.join('、')}</Text>
-      <SegmentPicker multi value={several} onValueChange={setSeveral}>{items}</SegmentPicker>
+      <SegmentPicker multi value={several} onValueChange={setSeveral}>
+        {items}
+      </SegmentPicker>
       <Text>停用</Text>
-      <SegmentPicker enabled={false} value={one}>{items}</SegmentPicker>
+      <SegmentPicker enabled={false} value={one}>
+        {items}
+      </SegmentPicker>
     </ScrollView>
   );
 }

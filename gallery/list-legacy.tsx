@@ -1,13 +1,13 @@
-import { VirtualList } from '~/core/list/VirtualList';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Provider } from 'react-redux';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { SegmentedControl } from '~/core/kit/SegmentedControl';
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
-import { usePagingListState } from '~/core/list/usePagingListState';
-import { usePagingListSWR } from '~/core/list/usePagingSWR';
+import { VirtualList } from '~/core/list/VirtualList';
+import { usePagingListState } from '~/core/paging/usePagingListState';
+import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import store from '~/shell/legacyStore';
 
 export interface Order {

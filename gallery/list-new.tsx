@@ -1,10 +1,10 @@
-import { VirtualList } from '~/core/list/VirtualList';
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 
 import { SegmentedControl } from '~/core/kit/SegmentedControl';
-import { getPagingListProps } from '~/core/query/getPagingListProps';
+import { VirtualList } from '~/core/list/VirtualList';
+import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import { Text } from '~/core/ui/Text';
 
 import { sceneNames, serve, type Order, type Scene } from './list-legacy';

@@ -35,7 +35,11 @@ export default function Tables() {
       <View style={{ padding: 8, gap: 8 }}>
         <SegmentedControl values={Object.keys(tables)} selectedIndex={table} onValueChange={(_, index) => setTable(index)} />
         <View>
-          <Row>{['一', '二', '三', '四', '五', '六', '日'].map(name => <Cell key={name} t data={name} />)}</Row>
+          <Row>
+            {['一', '二', '三', '四', '五', '六', '日'].map(name => (
+              <Cell key={name} t data={name} />
+            ))}
+          </Row>
           <Row>
             {[1, 2, 3, 4, 5, undefined, 7].map((quota, index) => (
               <Cell
@@ -52,13 +56,31 @@ export default function Tables() {
         <ScrollView horizontal>
           <Tp styles={{ th: { backgroundColor: '#E6F7FF' } }}>
             <View>
-              <Tr first>{['相别', '电压(V)', '电流(A)', '有功功率(kW)', '功率因数'].map((name, index) => <Th key={name} first={!index} width={110}>{name}</Th>)}</Tr>
-              <Tr last>{['A', 221.4, 15.2, 3.31, 0.98].map((value, index) => <Td key={index} first={!index} width={110}>{value}</Td>)}</Tr>
+              <Tr first>
+                {['相别', '电压(V)', '电流(A)', '有功功率(kW)', '功率因数'].map((name, index) => (
+                  <Th key={name} first={!index} width={110}>
+                    {name}
+                  </Th>
+                ))}
+              </Tr>
+              <Tr last>
+                {['A', 221.4, 15.2, 3.31, 0.98].map((value, index) => (
+                  <Td key={index} first={!index} width={110}>
+                    {value}
+                  </Td>
+                ))}
+              </Tr>
             </View>
           </Tp>
         </ScrollView>
         <Tp border={false}>
-          <Tr first>{['无', '边', '框'].map((name, index) => <Td key={name} first={!index}>{name}</Td>)}</Tr>
+          <Tr first>
+            {['无', '边', '框'].map((name, index) => (
+              <Td key={name} first={!index}>
+                {name}
+              </Td>
+            ))}
+          </Tr>
         </Tp>
       </View>
       <TableList columns={columns} data={Object.values(tables)[table]} ListEmptyComponent={<Empty text="没有数据" />} />

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 
+import { FormRows, type Row } from '~/core/fields/FormRows';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
-import { FormRows, type Row } from '~/core/form/FormRows';
 import { useFormValue } from '~/core/form/useFormValue';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { formatOSSURL } from '~/core/media/objectAddress';

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
+
+import { usePickDate, type PickDateRequest } from '~/core/date/PickDateTimeProvider';
 import { ListItem } from '~/core/kit/ListItem';
-import { usePickDate, type PickDateRequest } from '~/core/pick/PickDateTimeProvider';
 
 const now = dayjs();
 const cases: Record<string, PickDateRequest> = {

@@ -1,16 +1,17 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
+
+import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/fields/FieldOrganizationPicker';
+import { FieldOrgPicker, FieldOrgPickerMultiple } from '~/core/fields/FieldOrgPicker';
+import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
-import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { useFormValue } from '~/core/form/useFormValue';
 import { List } from '~/core/kit/List';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { loadCodes } from '~/core/pick/dictCodes';
 import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
-import { FieldDevicePicker, FieldOrganizationPicker } from '~/core/pick/FieldOrganizationPicker';
-import { FieldOrgPicker, FieldOrgPickerMultiple } from '~/core/pick/FieldOrgPicker';
 import store from '~/shell/legacyStore';
 
 const levels = ['一般缺陷', '紧急缺陷', '严重缺陷'].map((name, at) => ({ value: `${at + 1}0`, name }));
@@ -21,7 +22,9 @@ store.dispatch(loadCodes.fulfilled([], '', 'NONE'));
 const Values = () => <Text style={{ padding: 12 }}>{useFormValue(values => JSON.stringify(values, null, 1))}</Text>;
 
 export default function PickFields() {
-  const [form] = useState(() => createForm({ initialValues: { orgs: { id: '1100,1200', name: '苏州分公司,南京分公司' }, leaderName: '王工' } }));
+  const [form] = useState(() =>
+    createForm({ initialValues: { orgs: { id: '1100,1200', name: '苏州分公司,南京分公司' }, leaderName: '王工' } }),
+  );
   return (
     <Provider store={store}>
       <Form form={form}>

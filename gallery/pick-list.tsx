@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
+
 import { ListItem } from '~/core/kit/ListItem';
 import { usePickList, type PickListOptions } from '~/core/pick/usePickList';
 
@@ -7,7 +8,8 @@ interface Room {
   id: number;
   name: string;
 }
-const rooms = (count: number, from = 0): Room[] => Array.from({ length: count }, (_, at) => ({ id: from + at, name: `${from + at + 1} 号配电房` }));
+const rooms = (count: number, from = 0): Room[] =>
+  Array.from({ length: count }, (_, at) => ({ id: from + at, name: `${from + at + 1} 号配电房` }));
 const long = '一号配电房低压进线柜断路器本体温度过高需要立即停电处理，处理之后请联系值班人员复核并填写消缺记录';
 const weather = ['晴', '多云', '小雨'];
 const later = <T,>(value: () => T) => new Promise(done => setTimeout(done, 800)).then(value);

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
+
 import { ListItem } from '~/core/kit/ListItem';
 import { usePicker } from '~/core/pick/pickerAnswer';
 import type { PickedMonth, PickMonthOptions } from '~/core/pick/PickMonth';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 
+import { FormRows, type Row } from '~/core/fields/FormRows';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
-import { FormRows, type Row } from '~/core/form/FormRows';
 import { useFormValue } from '~/core/form/useFormValue';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 
@@ -11,9 +11,23 @@ import { SignedIn } from './PickOrganization';
 
 const rows: Row[] = [
   { label: '工作班成员', name: 'members', control: 'person', type: 'USER', multiple: true, placeHolder: '请选择' },
-  { label: '负责人', control: 'organization', pickable: 'U', nameMap: { userNo: 'no', userName: 'name', mobile: 'phone' }, placeHolder: '请选择' },
+  {
+    label: '负责人',
+    control: 'organization',
+    pickable: 'U',
+    nameMap: { userNo: 'no', userName: 'name', mobile: 'phone' },
+    placeHolder: '请选择',
+  },
   { label: '配合部门', name: 'dept', control: 'person', type: 'DEPT', placeHolder: '请选择' },
-  { label: '客户单位', control: 'organization', availableType: 'O', pickable: 'O', multiple: true, nameMap: { orgNo: 'orgNo', orgName: 'orgName' }, placeHolder: '请选择' },
+  {
+    label: '客户单位',
+    control: 'organization',
+    availableType: 'O',
+    pickable: 'O',
+    multiple: true,
+    nameMap: { orgNo: 'orgNo', orgName: 'orgName' },
+    placeHolder: '请选择',
+  },
 ];
 
 /** The second one has left the company, and the service knows them no more. */

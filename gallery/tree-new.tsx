@@ -37,7 +37,11 @@ const samples = {
       selectionMode="multiple"
       defaultExpandedIds={['north']}
       renderItem={row => (
-        <TreeNodeDefault {...row} expandOnPress icon={({ expanded }) => <SvgIcon as={expanded ? CalendarIcon : ClockIcon} className="size-5" />} />
+        <TreeNodeDefault
+          {...row}
+          expandOnPress
+          icon={({ expanded }) => <SvgIcon as={expanded ? CalendarIcon : ClockIcon} className="size-5" />}
+        />
       )}
     />
   ),

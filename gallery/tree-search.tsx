@@ -4,7 +4,7 @@ import { Text, View } from 'react-native';
 import { Empty } from '~/core/kit/Empty';
 import { CommonTreeNode } from '~/core/kit/tree/CommonTreeNode';
 import { TreeList } from '~/core/kit/tree/TreeList';
-import { TreeSearchOverlay } from '~/core/kit/tree/TreeSearchOverlay';
+import { TreeSearchOverlay } from '~/core/pick/TreeSearchOverlay';
 import { few, many } from '~/core/tree/samples';
 
 /** Some 5,000 nodes below a search bar. */

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { z } from 'zod';
+
+import { PickDateTimeProvider } from '~/core/date/PickDateTimeProvider';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { validateBySchema } from '~/core/form/formErrorMap';
 import { submit } from '~/core/form/submit';
-import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
 import { Button } from '~/core/ui/Button';
 import { FormControlProvider } from '~/core/ui/FormControlProvider';
 import { FormRows, type Row } from '~/core/ui/FormRows';
@@ -22,7 +23,16 @@ const order: Row[] = [
   { label: '清洗记录', name: 'record', multiline: true },
 ];
 const review: Row[] = [
-  { label: '验收结果', name: 'flag', control: 'choice', options: [{ value: 'T', label: '通过' }, { value: 'F', label: '不通过' }], rules: must },
+  {
+    label: '验收结果',
+    name: 'flag',
+    control: 'choice',
+    options: [
+      { value: 'T', label: '通过' },
+      { value: 'F', label: '不通过' },
+    ],
+    rules: must,
+  },
   { label: '验收建议', name: 'advice', rules: must, shownWhen: ({ flag }) => flag === 'F' },
   { label: '验收时间', name: 'time', control: 'date', type: 'datetime', readOnlyWhen: ({ flag }) => !flag },
 ];

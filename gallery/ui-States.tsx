@@ -2,8 +2,8 @@ import { infiniteQueryOptions, useInfiniteQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { FlatList, ScrollView, View } from 'react-native';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
-import { getPagingListProps } from '~/core/query/getPagingListProps';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
+import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import { Button } from '~/core/ui/Button';
 import { Fallback, FallbackResponse, type FallbackResponseProps } from '~/core/ui/Fallback';
 import { Text } from '~/core/ui/Text';

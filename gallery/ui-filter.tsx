@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
+
 import type { FilterSection, FilterValue } from '~/core/ui/filter/filter';
 import { FilterPanelSheet } from '~/core/ui/filter/FilterPanelSheet';
 import { FilterSelectedItems } from '~/core/ui/filter/FilterSelectedItems';
@@ -14,9 +15,18 @@ const sections: FilterSection[] = [
     key: 'org',
     title: '用电企业',
     searchable: true,
-    data: Array.from({ length: 200 }, (_, at) => ({ id: `e${at}`, name: `${['华东精密机械', '新能源科技', '第二人民医院', '国际会展中心有限责任'][at % 4]}${at + 1}` })),
+    data: Array.from({ length: 200 }, (_, at) => ({
+      id: `e${at}`,
+      name: `${['华东精密机械', '新能源科技', '第二人民医院', '国际会展中心有限责任'][at % 4]}${at + 1}`,
+    })),
   },
-  { key: 'module', title: '业务模块', searchable: true, mode: 'multi', data: named('配电运维', '光伏运维', '用能监测', '电气火灾', '安全生产') },
+  {
+    key: 'module',
+    title: '业务模块',
+    searchable: true,
+    mode: 'multi',
+    data: named('配电运维', '光伏运维', '用能监测', '电气火灾', '安全生产'),
+  },
   { key: 'level', title: '告警等级', mode: 'multi', data: named('严重', '普通', '轻微') },
   { key: 'state', title: '确认状态', data: named('已确认', '未确认') },
 ];

@@ -9,9 +9,13 @@ const address = { app: 'http://localhost:8071', gallery: 'http://localhost:8072'
 
 /** Ready is a server whose first scripts are compressed. */
 async function ready(url) {
-  const compressed = async file => (await fetch(url + file, { headers: { 'accept-encoding': 'br' } })).headers.get('content-encoding') === 'br';
+  const compressed = async file =>
+    (await fetch(url + file, { headers: { 'accept-encoding': 'br' } })).headers.get('content-encoding') === 'br';
   for (let tries = 0; tries < 300; tries++) {
-    const page = await fetch(url).then(reply => reply.text(), () => '');
+    const page = await fetch(url).then(
+      reply => reply.text(),
+      () => '',
+    );
     const scripts = page.match(/\/_expo\/static\/js\/[^"]+/g) ?? [];
     if (scripts.length && (await Promise.all(scripts.map(compressed))).every(Boolean)) return;
     await new Promise(resolve => setTimeout(resolve, 200));
@@ -32,14 +36,25 @@ async function ready(url) {
   );
   const browser = await require('@playwright/test').chromium.launch({
     executablePath: await chromium(),
-    args: ['--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync', '--enable-precise-memory-info', '--js-flags=--expose-gc'],
+    args: [
+      '--disable-quic',
+      '--no-first-run',
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+      '--enable-precise-memory-info',
+      '--js-flags=--expose-gc',
+    ],
   });
 
   let over = 0;
   try {
     await Promise.all(Object.values(address).map(ready));
     const wanted = process.argv.slice(2);
-    const files = fs.readdirSync(path.join(__dirname, 'bench')).filter(file => file.endsWith('.js')).sort();
+    const files = fs
+      .readdirSync(path.join(__dirname, 'bench'))
+      .filter(file => file.endsWith('.js'))
+      .sort();
     for (const file of files) {
       for (const { name, aim, measure } of require(`./bench/${file}`)) {
         if (wanted.length && !wanted.includes(name)) continue;

@@ -14,10 +14,15 @@ async function step(name, work) {
   return ok;
 }
 
-const built = build => build().then(() => ({ ok: true, output: '' }), error => ({ ok: false, output: error.message }));
+const built = build =>
+  build().then(
+    () => ({ ok: true, output: '' }),
+    error => ({ ok: false, output: error.message }),
+  );
 
 (async () => {
   await packages();
+  await step('format', () => runQuietly(bin('oxfmt'), ['--check']));
   await step('lint', () => runQuietly(bin('oxlint'), ['--deny-warnings']));
   await step('types', () => runQuietly(bin('tsc'), ['--noEmit']));
 

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+
 import { useSession } from '~/core/session/Session';
 
 /** Watches the app's performance. */

@@ -1,10 +1,12 @@
 import { Redirect } from 'expo-router';
 import type { ReactNode } from 'react';
+
 import { Generations } from '~/core/navigation/Generations';
 import { useSession } from '~/core/session/Session';
 import { useAppSelector } from '~/core/store/hooks';
 import { PushHandler } from '~/services/push/PushHandler';
 import { UpgradeHandler } from '~/services/upgrade/UpgradeHandler';
+
 import { AgreementSelector, AgreementSignedStatus } from './agreement/slice';
 import { ApmHandler } from './ApmHandler';
 import { HomeKeeper } from './IndexPage';

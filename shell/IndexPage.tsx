@@ -1,7 +1,9 @@
 import { type Href, Redirect } from 'expo-router';
 import { useEffect } from 'react';
+
 import { setHome } from '~/core/navigation/navigation';
 import { ExperimentalFeatures, useFeatureFlags } from '~/core/session/featureFlags';
+
 import { Waiting } from './Waiting';
 
 /** The home that the flags of the user's organisation choose; undefined until they are known. */

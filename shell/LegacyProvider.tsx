@@ -1,13 +1,15 @@
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
+
+import { PickDateTimeProvider } from '~/core/date/PickDateTimeProvider';
+import { AuthSelector } from '~/core/login/auth';
 import { NotificationUtils } from '~/core/notice/NotificationUtils';
-import { PickDateTimeProvider } from '~/core/pick/PickDateTimeProvider';
-import { AuthSelector } from '~/core/session/auth';
 import { OverlayHost } from '~/core/state/Overlay';
 import { useReaction } from '~/core/store/hooks';
 import { withPersistGate } from '~/core/store/withPersistGate';
 import { ActionSheetHost } from '~/core/ui/ActionSheetHost';
 import { StatProvider } from '~/services/usage/StatProvider';
+
 import legacyStore from './legacyStore';
 import { emptyRequestCache } from './requestCache';
 

@@ -1,5 +1,6 @@
 import { useSegments } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides as theme } from '~/core/kit/theme';
 import { goBack } from '~/core/navigation/navigation';

@@ -6,12 +6,14 @@ import { StatusBar } from 'expo-status-bar';
 import { Suspense, useEffect } from 'react';
 import { Platform } from 'react-native';
 import { Uniwind } from 'uniwind';
+
 import { GestureRoot } from '~/core/device/gestures';
 import { KeyboardProvider } from '~/core/device/keyboard';
 import { Provider as KitProvider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
 import { QueryProvider } from '~/core/query/queryClient';
 import { SessionProvider } from '~/core/session/Session';
+
 import { AboveSystemBar } from './AboveSystemBar';
 import { LegacyProvider } from './LegacyProvider';
 import { keepPlace } from './place';

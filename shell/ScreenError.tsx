@@ -1,5 +1,6 @@
 import { useQueryErrorResetBoundary } from '@tanstack/react-query';
 import type { ErrorBoundaryProps } from 'expo-router';
+
 import { DefaultFallback } from '~/core/ui/Boundary';
 
 /** Stands in for a screen that could not be loaded or drawn, so that the rest of the app goes on. */

@@ -2,6 +2,7 @@ import { createURL } from 'expo-linking';
 import { Link, Stack, usePathname } from 'expo-router';
 import picture from 'expo-router/assets/unmatched.png';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+
 import { goBack } from '~/core/navigation/navigation';
 
 /** Shown for an address that no screen has. */
@@ -11,9 +12,15 @@ export function Unmatched() {
     <View style={styles.page}>
       <Stack.Screen options={{ title: '404' }} />
       <Image source={picture} style={styles.picture} />
-      <Text role="heading" aria-level={1} style={styles.title}>404</Text>
-      <Text role="heading" aria-level={2} style={styles.subtitle}>没有该页面</Text>
-      <Link href={path as '/'} replace style={styles.link}>{createURL(path)}</Link>
+      <Text role="heading" aria-level={1} style={styles.title}>
+        404
+      </Text>
+      <Text role="heading" aria-level={2} style={styles.subtitle}>
+        没有该页面
+      </Text>
+      <Link href={path as '/'} replace style={styles.link}>
+        {createURL(path)}
+      </Link>
       <Pressable accessibilityRole="button" style={styles.button} onPress={goBack}>
         <Text style={styles.back}>返回</Text>
       </Pressable>

@@ -1,4 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
 import { appThemeOverrides } from '~/core/kit/theme';
 
 /** Stands for everything while the app can't show a screen yet. */

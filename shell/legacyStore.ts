@@ -1,4 +1,5 @@
 import { configStore } from '~/core/store/configStore';
+
 import { modules } from './modules';
 
 /** The one store of the legacy screens, built when this file is first loaded. */

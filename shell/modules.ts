@@ -16,7 +16,8 @@ import { resource } from '~/core/store/resource/resource';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { repairModule } from '~/services/repair/slice';
-import { scanLoginModule } from '~/services/ScanLogin/slice';
+import { scanLoginModule } from '~/services/scan-login/slice';
+
 import { agreementModule } from './agreement/slice';
 
 /**

@@ -1,4 +1,5 @@
 import { queryClient } from '~/core/query/queryClient';
+
 import { emptyRequestCache, fetcher } from './requestCache';
 
 const fetching = jest.spyOn(globalThis, 'fetch');
@@ -24,5 +25,10 @@ test('the replies of the former user go, whatever else is cached stays', () => {
   queryClient.setQueryData(['request', 'api:/list'], 1);
   queryClient.setQueryData(['session'], null);
   emptyRequestCache();
-  expect(queryClient.getQueryCache().getAll().map(({ queryKey }) => queryKey)).toEqual([['session']]);
+  expect(
+    queryClient
+      .getQueryCache()
+      .getAll()
+      .map(({ queryKey }) => queryKey),
+  ).toEqual([['session']]);
 });

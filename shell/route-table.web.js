@@ -1,4 +1,5 @@
 import { late } from '~/core/state/late';
+
 import { routeTable } from './routeTable';
 import { Waiting } from './Waiting';
 

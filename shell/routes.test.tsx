@@ -1,19 +1,22 @@
 import { getRoutes } from 'expo-router/build/getRoutes';
 import { readdirSync } from 'node:fs';
 import { Children, type ReactElement, type ReactNode } from 'react';
+
 import { routeTable } from './routeTable';
 
 const files = readdirSync('routes', { recursive: true, encoding: 'utf8' }).filter(file => file.endsWith('.tsx'));
 const isLayout = (file: string) => file.endsWith('_layout.tsx');
 
-const modules = (names: string[], load: (key: string) => unknown) =>
-  Object.assign(load, { keys: () => names.map(name => `./${name}`) });
+const modules = (names: string[], load: (key: string) => unknown) => Object.assign(load, { keys: () => names.map(name => `./${name}`) });
 const empty = { default: () => null };
 // The gates bring the store along and name no screens.
 const isGate = (key: string) => /^\.\/(\(app\)\/|\(agreement\)\/)?_layout/.test(key);
 const table = routeTable(
   modules(files.filter(isLayout), key => (isGate(key) ? empty : require(`../routes/${key}`))),
-  modules(files.filter(file => !isLayout(file)), () => empty),
+  modules(
+    files.filter(file => !isLayout(file)),
+    () => empty,
+  ),
 );
 
 test('the table names every route file, in the order of its letters', () => {
@@ -44,7 +47,9 @@ test('a layout names only screens that it has', () => {
     const { default: Layout } = table(contextKey) as { default: (props: object) => ReactElement<{ children?: ReactNode }> };
     if (!/^(Stack|BottomTabs|TopTabs)Layout$/.test(Layout.name)) return [];
     const own = children.map(({ route }) => route);
-    return namesIn(Layout({}).props.children).filter(name => !own.includes(name)).map(name => `${contextKey}: ${name}`);
+    return namesIn(Layout({}).props.children)
+      .filter(name => !own.includes(name))
+      .map(name => `${contextKey}: ${name}`);
   });
   expect(unknown).toEqual([]);
 });

@@ -9,14 +9,17 @@ const icons = {
   mine: renderTabBarImageIcon(require('./img/ic_mine_blank.png'), require('./img/ic_mine_fill.png')),
 };
 
-const Tabs = bottomTabsLayout({
-  // The home puts its own controls there once it has loaded.
-  index: tab('首页', icons.preview, { headerTitle: '', headerShadowVisible: false }),
-  todo: tab('待办', icons.todo),
-  alarm: tab('报警', icons.alarm),
-  news: tab('资讯', icons.news),
-  mine: tab('我的', icons.mine, { headerShown: false }),
-}, { backBehavior: 'firstRoute', headerLeft: undefined });
+const Tabs = bottomTabsLayout(
+  {
+    // The home puts its own controls there once it has loaded.
+    index: tab('首页', icons.preview, { headerTitle: '', headerShadowVisible: false }),
+    todo: tab('待办', icons.todo),
+    alarm: tab('报警', icons.alarm),
+    news: tab('资讯', icons.news),
+    mine: tab('我的', icons.mine, { headerShown: false }),
+  },
+  { backBehavior: 'firstRoute', headerLeft: undefined },
+);
 
 /** The legacy home and what stands beside it. */
 export function MainTabsLayout() {

@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { call } from '~/core/api/call';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { notifyError } from '~/core/kit/errorNotice';
-import { isValidPhone } from '~/core/store/basics';
+import { isValidPhone } from '~/core/tools/basics';
 import { Button } from '~/core/ui/Button';
 
 import { sendVerificationCode } from './endpoints';

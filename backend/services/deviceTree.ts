@@ -93,7 +93,9 @@ export default () => {
       datas: found.slice(0, number('topSize', 100)).map(({ id, name, parentId = 0 }) => ({
         id,
         name,
-        pathId: wayTo(parentId).map(above => `\\${above.id}`).join(''),
+        pathId: wayTo(parentId)
+          .map(above => `\\${above.id}`)
+          .join(''),
       })),
     };
   });

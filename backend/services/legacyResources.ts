@@ -30,7 +30,12 @@ function factory(item: Equipment) {
   };
 }
 
-const bay = (item: Equipment) => ({ ...resource(item), pathId: wayTo(item.parentId ?? 0).map(({ id }) => id).join('\\') });
+const bay = (item: Equipment) => ({
+  ...resource(item),
+  pathId: wayTo(item.parentId ?? 0)
+    .map(({ id }) => id)
+    .join('\\'),
+});
 
 interface TreeNode {
   entityId: number;
@@ -54,7 +59,10 @@ const treeNode = ({ id, name, className }: Equipment, children?: TreeNode[]) => 
 function treeNodes(call: Call) {
   const { parentNode, targetDevId, devId } = call.args;
   if (parentNode) return childrenOf(Number((parentNode as TreeNode).entityId)).map(item => treeNode(item));
-  if (devId) return wayTo(Number(devId)).slice(-1).map(item => treeNode(item));
+  if (devId)
+    return wayTo(Number(devId))
+      .slice(-1)
+      .map(item => treeNode(item));
   if (!targetDevId) return equipmentOf(call.user.orgNo, 'FactoryStation').map(item => treeNode(item));
   const [station, ...below] = wayTo(Number(targetDevId));
   const levelOf = (item: Equipment, [next, ...rest]: Equipment[]): TreeNode =>
@@ -80,10 +88,9 @@ function organisationPath({ text }: Call) {
   const name = orgs.get(root)?.orgName ?? depts.get(root)?.deptName;
   return [
     { nodeId: root, nodeType: orgs.has(root) ? 'O' : 'D', nodeName: name, lvl: 0, trunk: true },
-    ...path.slice(0, -1).flatMap((id, level) =>
-      organisationsUnder(id)
-        .map(node => ({ ...node, lvl: level + 1, trunk: node.nodeId === path[level + 1] })),
-    ),
+    ...path
+      .slice(0, -1)
+      .flatMap((id, level) => organisationsUnder(id).map(node => ({ ...node, lvl: level + 1, trunk: node.nodeId === path[level + 1] }))),
   ];
 }
 
@@ -91,7 +98,7 @@ const eventTypes = ['遥测越限', '开关变位', '通信中断', '温度告�
 
 const codeLists = ({ args }: Call) =>
   Object.fromEntries(
-    (args.param as string[] | undefined ?? []).map(type => [
+    ((args.param as string[] | undefined) ?? []).map(type => [
       type,
       codesOf(type).map((code, index) => ({ ...code, dispSn: index + 1, indexKey: `${type}_${code.value}` })),
     ]),
@@ -109,8 +116,7 @@ const business: Record<string, Handler> = {
   getMeasureSource: call => [...equipmentOf(orgOf(call), 'COMMTERM'), ...equipmentOf(orgOf(call), 'COMMMETER')].map(resource),
   getDcuCount: call =>
     Object.fromEntries(orgsUnder(orgOf(call, 'rootOrgNo')).map(({ orgNo }) => [orgNo, equipmentOf(orgNo, 'COMMTERM').length])),
-  queryMeterByIdentifier: ({ text }) =>
-    [...equipment.values()].filter(({ identifier }) => identifier === text('identifier')).map(resource),
+  queryMeterByIdentifier: ({ text }) => [...equipment.values()].filter(({ identifier }) => identifier === text('identifier')).map(resource),
   organization_single_layer: ({ text }) => organisationsUnder(text('nodeId')),
   getOrganizationPath: organisationPath,
   getEventTypeList: () => eventTypes.map(eventtype => ({ eventtype })),

@@ -1,5 +1,5 @@
-import { html } from 'hono/html';
 import type { Context, Hono } from 'hono';
+import { html } from 'hono/html';
 
 import { brands } from '../world/names';
 import { seeded } from '../world/seeded';
@@ -49,9 +49,20 @@ function placesNear(point: Point) {
     const location: Point = [x / 50 + (next() - 0.5) / 40, y / 50 + (next() - 0.5) / 40];
     const { province, city, citycode, district, adcode, street } = addressOf(location);
     return {
-      id: `B${x}${y}${at}`, name: `${pick(brands)}${ending}`, type, typecode, address: street, parent: '',
-      distance: String(Math.round(distance(point, location))), location: location.map(value => value.toFixed(6)).join(','),
-      pcode: `${adcode.slice(0, 2)}0000`, pname: province, citycode, cityname: String(city) || province, adcode, adname: district,
+      id: `B${x}${y}${at}`,
+      name: `${pick(brands)}${ending}`,
+      type,
+      typecode,
+      address: street,
+      parent: '',
+      distance: String(Math.round(distance(point, location))),
+      location: location.map(value => value.toFixed(6)).join(','),
+      pcode: `${adcode.slice(0, 2)}0000`,
+      pname: province,
+      citycode,
+      cityname: String(city) || province,
+      adcode,
+      adname: district,
     };
   });
   return places.sort((a, b) => Number(a.distance) - Number(b.distance));
@@ -78,44 +89,81 @@ const answer = (parameter: string, reply: (points: Point[], query: Record<string
 };
 
 /** Stands for the provider's map in a browser. */
-const page = (title: string, lines: (string | undefined)[]) => html`<!doctype html>
-<html lang="zh-CN">
-<meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1"><title>${title}</title>
-<style>
-  body { display: grid; place-content: center; min-height: 100vh; margin: 0; padding: 24px; box-sizing: border-box; text-align: center;
-    background: #eef2f6; color: #4a4a4a; font: 16px/1.8 system-ui, sans-serif }
-  h1 { margin: 0 0 8px; font-size: 20px; color: #027bde }
-  p { margin: 0 }
-</style>
-<h1>${title}</h1>
-${lines.filter(Boolean).map(line => html`<p>${line}</p>`)}
-</html>`;
+const page = (title: string, lines: (string | undefined)[]) =>
+  html`<!doctype html>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <title>${title}</title>
+      <style>
+        body {
+          display: grid;
+          place-content: center;
+          min-height: 100vh;
+          margin: 0;
+          padding: 24px;
+          box-sizing: border-box;
+          text-align: center;
+          background: #eef2f6;
+          color: #4a4a4a;
+          font:
+            16px/1.8 system-ui,
+            sans-serif;
+        }
+        h1 {
+          margin: 0 0 8px;
+          font-size: 20px;
+          color: #027bde;
+        }
+        p {
+          margin: 0;
+        }
+      </style>
+      <h1>${title}</h1>
+      ${lines.filter(Boolean).map(line => html`<p>${line}</p>`)}
+    </html>`;
 
 /** The map provider's web services and pages. */
 export default (app: Hono) => {
-  app.get('/v5/place/around', answer('location', ([point], { types = '', radius, page_size, page_num }) => {
-    const wanted = types.split('|').filter(Boolean);
-    const found = placesNear(point as Point).filter(
-      ({ type, typecode, distance: away }) =>
-        (!wanted.length || wanted.includes(type) || wanted.includes(typecode)) && Number(away) <= Number(radius ?? 5000),
-    );
-    const size = Number(page_size ?? 10);
-    const start = (Number(page_num ?? 1) - 1) * size;
-    const pois = found.slice(start, start + size);
-    return { count: String(pois.length), pois };
-  }));
+  app.get(
+    '/v5/place/around',
+    answer('location', ([point], { types = '', radius, page_size, page_num }) => {
+      const wanted = types.split('|').filter(Boolean);
+      const found = placesNear(point as Point).filter(
+        ({ type, typecode, distance: away }) =>
+          (!wanted.length || wanted.includes(type) || wanted.includes(typecode)) && Number(away) <= Number(radius ?? 5000),
+      );
+      const size = Number(page_size ?? 10);
+      const start = (Number(page_num ?? 1) - 1) * size;
+      const pois = found.slice(start, start + size);
+      return { count: String(pois.length), pois };
+    }),
+  );
 
-  app.get('/v3/geocode/regeo', answer('location', ([point]) => {
-    const { province, city, district, citycode, adcode, street } = addressOf(point as Point);
-    const addressComponent = {
-      country: '中国', province, city, citycode, district, adcode, township: `${district.slice(0, -1)}街道`, towncode: `${adcode}001000`,
-    };
-    return { regeocode: { formatted_address: `${province}${city}${district}${street}`, addressComponent } };
-  }));
+  app.get(
+    '/v3/geocode/regeo',
+    answer('location', ([point]) => {
+      const { province, city, district, citycode, adcode, street } = addressOf(point as Point);
+      const addressComponent = {
+        country: '中国',
+        province,
+        city,
+        citycode,
+        district,
+        adcode,
+        township: `${district.slice(0, -1)}街道`,
+        towncode: `${adcode}001000`,
+      };
+      return { regeocode: { formatted_address: `${province}${city}${district}${street}`, addressComponent } };
+    }),
+  );
 
-  app.get('/v3/assistant/coordinate/convert', answer('locations', (points, { coordsys }) => ({
-    locations: points.map(point => (coordsys === 'gps' ? fromGps(point) : point).map(value => value.toFixed(12)).join(',')).join(';'),
-  })));
+  app.get(
+    '/v3/assistant/coordinate/convert',
+    answer('locations', (points, { coordsys }) => ({
+      locations: points.map(point => (coordsys === 'gps' ? fromGps(point) : point).map(value => value.toFixed(12)).join(',')).join(';'),
+    })),
+  );
 
   app.get('/map/navigation', c => {
     const [longitude, latitude, name] = (c.req.query('to') ?? '').split(',');

@@ -49,8 +49,10 @@ export default () => {
     measureTags.map(measureTag => ({ measureTag, name: measureTag, className: kindOf(measureTag) })),
   );
   legacy.on(BUSINESS, 'Resource_Handler', 'getMeasureHistory', ({ number, text }) =>
-    history(number('devId'), text('measureTag'), dayjs().startOf('day').valueOf(), Date.now())
-      .map(([time, value]) => ({ time: dayjs(time).format('HH:mm'), value })),
+    history(number('devId'), text('measureTag'), dayjs().startOf('day').valueOf(), Date.now()).map(([time, value]) => ({
+      time: dayjs(time).format('HH:mm'),
+      value,
+    })),
   );
   legacy.on('measure_data', '', '', ({ number, text }) => history(number('devId'), text('tag'), number('start'), number('end')));
 };

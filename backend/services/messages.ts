@@ -72,7 +72,10 @@ export default () => {
 
   rest.post('rest-service/QVZ/messageManage/DeleteMessageData', ({ user, text }) => {
     const gone = text('uuid').split(',');
-    mailboxes.set(user.userNo, mailboxOf(user).filter(({ uuid }) => !gone.includes(uuid)));
+    mailboxes.set(
+      user.userNo,
+      mailboxOf(user).filter(({ uuid }) => !gone.includes(uuid)),
+    );
     return { status: 0, message: '删除成功' };
   });
 };

@@ -42,14 +42,16 @@ export default (app: Hono) => {
   });
 };
 
-const pageOf = ({ title, date, lead, picture, channel }: Article) => html`<!doctype html>
-<html lang="zh-CN">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<title>${title}</title>
-<link rel="stylesheet" href="/web/app/qvz/agreement/style.css">
-<h1>${title}</h1>
-<p class="dates">${date}</p>
-${picture ? html`<img src="${PICTURES}/${picture}" alt="" style="width:100%; border-radius:8px">` : ''}
-<p>${lead}</p>
-${bodies[channel]!.map(text => html`<p>${text}</p>`)}`;
+const pageOf = ({ title, date, lead, picture, channel }: Article) =>
+  html`<!doctype html>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <title>${title}</title>
+      <link rel="stylesheet" href="/web/app/qvz/agreement/style.css" />
+      <h1>${title}</h1>
+      <p class="dates">${date}</p>
+      ${picture ? html`<img src="${PICTURES}/${picture}" alt="" style="width:100%; border-radius:8px" />` : ''}
+      <p>${lead}</p>
+      ${bodies[channel]!.map(text => html`<p>${text}</p>`)}
+    `;

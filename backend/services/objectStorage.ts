@@ -164,7 +164,10 @@ function checkSignature(c: Context, bucket: string, key: string): string | undef
     c.req.header('content-md5') ?? '',
     c.req.header('content-type') ?? '',
     date,
-    ...[...c.req.raw.headers].filter(([name]) => name.startsWith('x-oss-')).sort(byText).map(([name, value]) => `${name}:${value}`),
+    ...[...c.req.raw.headers]
+      .filter(([name]) => name.startsWith('x-oss-'))
+      .sort(byText)
+      .map(([name, value]) => `${name}:${value}`),
     `/${bucket}/${key}${signedQuery(query)}`,
   ].join('\n');
   const own = createHmac('sha1', derive(id)).update(text).digest();

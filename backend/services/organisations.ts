@@ -3,8 +3,21 @@ import { BUSINESS, legacy } from '../legacy';
 import { entity, list, micro } from '../micro';
 import { rest } from '../rest';
 import {
-  chainTo, childDepts, childOrgs, depts, findUser, findUserById, hasSolar, orgs, orgsUnder, OrgType, users, usersOfDept,
-  type Dept, type Org, type User,
+  chainTo,
+  childDepts,
+  childOrgs,
+  depts,
+  findUser,
+  findUserById,
+  hasSolar,
+  orgs,
+  orgsUnder,
+  OrgType,
+  users,
+  usersOfDept,
+  type Dept,
+  type Org,
+  type User,
 } from '../world/organisations';
 
 const SECURITY = 'security-microservice-business/security';

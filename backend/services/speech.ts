@@ -1,5 +1,5 @@
-import { randomUUID } from 'node:crypto';
 import type { Hono } from 'hono';
+import { randomUUID } from 'node:crypto';
 
 import { rest } from '../rest';
 import { secondsOfSpeech } from '../world/oggOpus';

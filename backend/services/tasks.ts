@@ -19,9 +19,27 @@ const ticketSteps = ['待签发', '待接收', '待许可', '待终结'];
 
 /** Steps of workflows that wait for the signed-in user. */
 const kinds: Kind[] = [
-  { module: 'XSGL_LC', code: 'XS', count: 9, steps: ['待巡视', '巡视中'], works: ['配电房月度巡视', '变压器红外测温', '节前特殊巡视', '电缆沟专项巡视'] },
-  { module: 'FLAW_LC', code: 'QX', count: 7, steps: ['待消缺', '待审核', '待验收'], works: ['1号变压器油位偏低', '电容器柜风扇异响', '进线柜温控器无显示', '母联开关储能指示灯不亮'] },
-  { module: 'REPAIR_LC', code: 'BX', count: 4, steps: ['待接单', '抢修中'], works: ['二号车间低压出线跳闸', '充电桩区域停电', '办公楼一层照明回路断电'] },
+  {
+    module: 'XSGL_LC',
+    code: 'XS',
+    count: 9,
+    steps: ['待巡视', '巡视中'],
+    works: ['配电房月度巡视', '变压器红外测温', '节前特殊巡视', '电缆沟专项巡视'],
+  },
+  {
+    module: 'FLAW_LC',
+    code: 'QX',
+    count: 7,
+    steps: ['待消缺', '待审核', '待验收'],
+    works: ['1号变压器油位偏低', '电容器柜风扇异响', '进线柜温控器无显示', '母联开关储能指示灯不亮'],
+  },
+  {
+    module: 'REPAIR_LC',
+    code: 'BX',
+    count: 4,
+    steps: ['待接单', '抢修中'],
+    works: ['二号车间低压出线跳闸', '充电桩区域停电', '办公楼一层照明回路断电'],
+  },
   { module: 'AQSC_BDYZGZP_LC', code: 'BD1', count: 2, steps: ticketSteps, works: ['10kV 进线断路器检修'] },
   { module: 'AQSC_XLEZGZP_LC', code: 'XL2', count: 2, steps: ticketSteps, works: ['10kV 线路走廊树障清理'] },
   { module: 'AQSC_DHYZGZP_LC', code: 'DH1', count: 1, steps: ticketSteps, works: ['电缆支架焊接'] },
@@ -38,7 +56,14 @@ const kinds: Kind[] = [
 const chance = seeded(20260106);
 const customers = [...orgs.values()].filter(org => org.orgType === OrgType.consumer);
 /** Where the branches are, in the order of their numbers. */
-const centres = [[31.3, 120.62], [32.06, 118.8], [31.57, 120.3], [31.81, 119.97], [31.98, 120.89], [34.26, 117.18]] as const;
+const centres = [
+  [31.3, 120.62],
+  [32.06, 118.8],
+  [31.57, 120.3],
+  [31.81, 119.97],
+  [31.98, 120.89],
+  [34.26, 117.18],
+] as const;
 const streets = ['星湖街', '金鸡湖大道', '人民路', '解放东路', '建设路', '科技园路'];
 
 const tasks = kinds

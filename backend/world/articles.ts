@@ -20,20 +20,40 @@ export interface Article {
 type Text = readonly [title: string, lead: string, picture?: string];
 
 const news: Text[] = [
-  ['迎峰度夏保供电专项行动全面启动', '入夏以来用电负荷持续攀升，公司组织十二支运维班组对重点客户配电房逐一开展红外测温和负荷核查。', 'tower.jpg'],
-  ['高新产业园 6 兆瓦屋顶光伏项目并网发电', '项目利用园区七栋厂房屋顶建设，预计年均发电量 640 万千瓦时，可满足园区约四分之一的用电需求。', 'panels.jpg'],
-  ['智能巡视终端在 35 个配电房投入使用', '终端自动采集温度、湿度、局放和视频数据，运维人员在手机上即可完成大部分日常巡视。', 'switchgear.jpg'],
+  [
+    '迎峰度夏保供电专项行动全面启动',
+    '入夏以来用电负荷持续攀升，公司组织十二支运维班组对重点客户配电房逐一开展红外测温和负荷核查。',
+    'tower.jpg',
+  ],
+  [
+    '高新产业园 6 兆瓦屋顶光伏项目并网发电',
+    '项目利用园区七栋厂房屋顶建设，预计年均发电量 640 万千瓦时，可满足园区约四分之一的用电需求。',
+    'panels.jpg',
+  ],
+  [
+    '智能巡视终端在 35 个配电房投入使用',
+    '终端自动采集温度、湿度、局放和视频数据，运维人员在手机上即可完成大部分日常巡视。',
+    'switchgear.jpg',
+  ],
   ['运维一班用时 26 分钟恢复医院供电', '接到报警后，值班人员远程锁定故障支路，抢修人员携备件同步出发，保障了手术室用电不间断。'],
   ['公司举办变压器检修技能比武', '来自六个分公司的二十四名选手参加理论、实操和应急处置三个环节的比赛。', 'transformer.jpg'],
   ['首批客户完成绿色电力交易', '首批十一家制造业客户通过公司代理成交绿色电力 3200 万千瓦时，并取得相应的绿色电力证书。'],
   ['一键报修平均响应时间缩短至八分钟', '通过就近派单和备件前置，客户从提交报修到收到联系电话的平均时间较去年缩短六成。'],
-  ['老旧小区电表改造惠及八千户居民', '新装智能电表支持手机查询日用电量和线上缴费，改造期间采用分批停电，单户停电不超过三十分钟。', 'meter.jpg'],
+  [
+    '老旧小区电表改造惠及八千户居民',
+    '新装智能电表支持手机查询日用电量和线上缴费，改造期间采用分批停电，单户停电不超过三十分钟。',
+    'meter.jpg',
+  ],
   ['储能电站参与电网调峰首月收益超预期', '电站每日两充两放，在晚高峰时段为园区削减最大负荷约 1.8 兆瓦。'],
   ['光伏组件清洗机器人上岗', '机器人在夜间自动作业，清洗后电站当月发电量提升约百分之四。', 'panels.jpg'],
 ];
 
 const notices: Text[] = [
-  ['关于 10kV 城东线计划停电检修的公告', '因线路检修需要，10kV 城东线将于本周六 00:00 至 06:00 停电，请沿线客户提前做好准备。', 'tower.jpg'],
+  [
+    '关于 10kV 城东线计划停电检修的公告',
+    '因线路检修需要，10kV 城东线将于本周六 00:00 至 06:00 停电，请沿线客户提前做好准备。',
+    'tower.jpg',
+  ],
   ['关于开展夏季用电安全检查的通知', '检查范围包括配电房通风、消防设施、电缆沟积水和应急电源，请各单位指定专人配合。'],
   ['国庆假期客户服务安排', '假期期间抢修与报修服务不中断，营业网点按轮休表开放，详情可在应用内查询。'],
   ['系统升级公告：周日凌晨暂停线上缴费', '为提升服务稳定性，缴费系统将于周日 01:00 至 03:00 升级，期间查询功能不受影响。'],
@@ -73,7 +93,11 @@ function older(): Text {
   const city = chance.pick(cities);
   const customer = `${chance.pick(brands)}${chance.pick(trades)}`;
   return chance.pick<Text>([
-    [`${city}分公司完成重点客户配电设施特巡`, `本次特巡覆盖 ${chance.between(18, 90)} 座配电房，发现并处理缺陷 ${chance.between(3, 26)} 处。`, 'switchgear.jpg'],
+    [
+      `${city}分公司完成重点客户配电设施特巡`,
+      `本次特巡覆盖 ${chance.between(18, 90)} 座配电房，发现并处理缺陷 ${chance.between(3, 26)} 处。`,
+      'switchgear.jpg',
+    ],
     [`${customer}屋顶光伏项目并网`, `项目装机容量 ${chance.between(8, 59)}00 千瓦，由${city}分公司负责建设和运维。`, 'panels.jpg'],
     [`${city}${chance.pick(places)}完成双电源改造`, '改造后任一路电源失电时，另一路可在 0.2 秒内自动投入。'],
     [`${customer}通过能效诊断年省电费 ${chance.between(12, 88)} 万元`, '诊断团队从空压机、照明和变压器经济运行三方面提出了改进方案。'],
@@ -85,7 +109,15 @@ function articlesOf(channel: string, texts: readonly Text[], days: number): Arti
   let date = dayjs();
   return texts.map(([title, lead, picture], at) => {
     date = date.subtract(chance.between(0, days), 'day');
-    return { id: `${channel}${String(at + 1).padStart(4, '0')}`, channel, title, lead, picture, date: date.format('YYYY-MM-DD'), views: chance.between(0, 40) * chance.between(1, 60) };
+    return {
+      id: `${channel}${String(at + 1).padStart(4, '0')}`,
+      channel,
+      title,
+      lead,
+      picture,
+      date: date.format('YYYY-MM-DD'),
+      views: chance.between(0, 40) * chance.between(1, 60),
+    };
   });
 }
 

@@ -62,12 +62,7 @@ const headOffice: Team[] = [
   ['光伏运营部', ['光伏运维班', '清洗班']],
   ['市场营销部', ['售电业务组', '客户服务组']],
 ];
-const branchOffice: Team[] = [
-  '综合管理部',
-  ['运维部', ['配电运维一班', '配电运维二班', '光伏运维班']],
-  '安全生产部',
-  '客户服务部',
-];
+const branchOffice: Team[] = ['综合管理部', ['运维部', ['配电运维一班', '配电运维二班', '光伏运维班']], '安全生产部', '客户服务部'];
 const customer: Team[] = [['动力设备部', ['配电班']], '安全环保部', '行政部'];
 
 function addOrg(org: Omit<Org, 'orderNo'>, departments: Team[], staff: [low: number, high: number]): void {

@@ -99,9 +99,7 @@ const pages: Record<string, readonly (readonly [name: string, title: string])[]>
     ['/dailyManagement1/init.htm', '我的钱包'],
     ['/app/bill.htm', '费用管理'],
   ],
-  智慧用电: [
-    ['/app/zhyd.htm', '智慧用电'],
-  ],
+  智慧用电: [['/app/zhyd.htm', '智慧用电']],
   安全生产: [
     ['/app/aqsc.htm', '安全生产'],
     ['/app/aqxxh/zbrl', '值班日历'],

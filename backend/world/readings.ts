@@ -45,9 +45,14 @@ const factor: Measure = ({ id }, phase, time) => 0.94 + 0.04 * drift(id, `PF${ph
 const apparent: Measure = (device, phase, time, tag) => power(device, phase, time, tag) / factor(device, phase, time, tag);
 const voltage: Measure = ({ id }, phase, time) => 231 + 4 * drift(id, `U${phase}`, time);
 // The average share over a week is near one third.
-const energy = (factorOfTotal: number): Measure => ({ capacity = 0 }, _phase, time) =>
-  (capacity * 0.33 * factorOfTotal * (time - INSTALLED)) / HOUR;
-const around = (middle: number, spread: number): Measure => ({ id }, _phase, time, tag) => middle + spread * drift(id, tag, time);
+const energy =
+  (factorOfTotal: number): Measure =>
+  ({ capacity = 0 }, _phase, time) =>
+    (capacity * 0.33 * factorOfTotal * (time - INSTALLED)) / HOUR;
+const around =
+  (middle: number, spread: number): Measure =>
+  ({ id }, _phase, time, tag) =>
+    middle + spread * drift(id, tag, time);
 
 /** By tag without its phase; `t` is the total. */
 const measures: Record<string, Measure> = {

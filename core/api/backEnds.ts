@@ -1,8 +1,8 @@
 import { MEASURE_BASE_URL } from '~/core/config/config';
 import { getDeviceId } from '~/core/config/device';
+import { HttpError, LegacyApiError, MicroApiError, MicroServiceError } from '~/core/errors/errors';
 
 import { isMicroApiStandardData, refusalIn } from './envelope';
-import { HttpError, LegacyApiError, MicroApiError, MicroServiceError } from './errors';
 import { REPLY_CODE } from './legacy/codes';
 import { LegacyMicroApiError, LegacyMicroServiceError } from './olderErrors';
 import type { BackEnd, Refusal, ServiceTokens } from './pipeline';
@@ -73,9 +73,7 @@ export const legacyEndpoint = (base: string, tokens?: ServiceTokens, timeout = T
   token: tokens && { header: 'Token', from: tokens },
   refusal(reply) {
     const code = reply.headers.get('ReplyCode');
-    return code === REPLY_CODE.OK
-      ? undefined
-      : { error: new LegacyApiError(code, reply.text()), tokenRejected: tokenRejected.has(code) };
+    return code === REPLY_CODE.OK ? undefined : { error: new LegacyApiError(code, reply.text()), tokenRejected: tokenRejected.has(code) };
   },
 });
 

@@ -2,20 +2,20 @@ import { inspect } from 'node:util';
 import { z } from 'zod';
 
 import { APP_AGREEMENT_BASE_URL } from '~/core/config/config';
-import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
-import { getLoginToken } from '~/core/session/loginToken';
+import { LegacyApiError, MicroApiError, MicroServiceError } from '~/core/errors/errors';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
+import { getLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { call, queryOf } from './call';
 import { legacyApi, microApi, microService } from './clients';
 import { endpoint, type Via } from './endpoint';
-import { LegacyApiError, MicroApiError, MicroServiceError } from './errors';
-import { businessCall } from './legacyCall';
 import { AuthRequest } from './legacy/AuthRequest';
 import { BusinessRequest } from './legacy/BusinessRequest';
+import { businessCall } from './legacyCall';
 import { MicroApi, MicroService } from './older';
 import { entity, plain, text } from './takes';
-import { getUserAccessibleErrorMessage } from './userAccessible';
 
 const backEnd = startLocalBackEnd();
 
@@ -120,7 +120,11 @@ test('each generation reads the same refusal in its own words', async () => {
   backEnd.signIn();
   const error = { ErrorCode: 'E7', ErrorMessage: '没有权限' };
   await backEnd.fail({ match: 'GetOrg', status: 403, reply: error });
-  expect(await failure(call(orgByGateway('service'), '1'))).toMatchObject({ constructor: MicroServiceError, code: 'E7', message: '没有权限' });
+  expect(await failure(call(orgByGateway('service'), '1'))).toMatchObject({
+    constructor: MicroServiceError,
+    code: 'E7',
+    message: '没有权限',
+  });
   const older = await failure(MicroService.v2Of('security-openservice')('/security/GetOrg'));
   expect(older).toMatchObject({ name: 'MicroServiceError', statusCode: 403, prettyMessage: '请求错误，E7，没有权限' });
 
@@ -174,7 +178,14 @@ test('an error shows neither query nor token nor body, however it is printed', a
 });
 
 test('any other service is called by its full address', async () => {
-  const file = endpoint({ name: 'file', via: 'web', method: 'get', path: (name: string) => `${APP_AGREEMENT_BASE_URL}/${name}`, send: () => ({}), take: text() });
+  const file = endpoint({
+    name: 'file',
+    via: 'web',
+    method: 'get',
+    path: (name: string) => `${APP_AGREEMENT_BASE_URL}/${name}`,
+    send: () => ({}),
+    take: text(),
+  });
   expect(await call(file, 'service.html')).toMatch(/<html/);
 });
 

@@ -1,9 +1,9 @@
 import { QueryClient } from '@tanstack/react-query';
 
 import { API_BASE_URL, MICRO_API_BASE_URL, MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
+import { MicroApiError } from '~/core/errors/errors';
 
 import { legacyEndpoint, microGateway, serviceGateway } from './backEnds';
-import { MicroApiError } from './errors';
 import { businessCall, commonCall, namedCall, type BusinessCall, type CommonCall } from './legacyCall';
 import { send, type BackEnd, type Request, type ServiceTokens } from './pipeline';
 import type { Reply } from './reply';
@@ -79,9 +79,11 @@ export function createLegacyApi({ baseURL, serviceTokenManager, timeout }: Legac
   const call = (what: LegacyCall) => {
     const form = what.body instanceof FormData ? what.body : new FormData();
     const { headers, body } =
-      what.serviceType === 'business' ? businessCall(what, form)
-      : what.serviceType === 'common' ? commonCall(what, form)
-      : namedCall(what.serviceName, {}, form);
+      what.serviceType === 'business'
+        ? businessCall(what, form)
+        : what.serviceType === 'common'
+          ? commonCall(what, form)
+          : namedCall(what.serviceName, {}, form);
     const { signal, timeout, credentials, searchParams } = what;
     return request(backEnd, { signal, timeout, credentials, searchParams, headers: { ...what.headers, ...headers }, body });
   };

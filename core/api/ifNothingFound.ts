@@ -1,4 +1,4 @@
-import { MicroApiError } from './errors';
+import { MicroApiError } from '~/core/errors/errors';
 
 const NOTHING_FOUND = 60003;
 

@@ -1,4 +1,4 @@
-import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { MicroApi, MicroApiError, MicroService } from './older';
@@ -83,7 +83,10 @@ describe('a request URL', () => {
       { line: 'POST /rest-service/QVZ/flaw/list', type: JSON_TYPE, body: '{"start":0}' },
     ],
     [
-      buildMicroServiceUrl('model-openservice', '/tree', { data: '{}', contentType: 'application/json;base64' }).replace('%257B%257D', 'eyJhIjoi55SyIn0%3D'),
+      buildMicroServiceUrl('model-openservice', '/tree', { data: '{}', contentType: 'application/json;base64' }).replace(
+        '%257B%257D',
+        'eyJhIjoi55SyIn0%3D',
+      ),
       'ms:/model-openservice/tree?__INTERNAL_data=data%3Aapplication%2Fjson%3Bbase64%2CeyJhIjoi55SyIn0%3D',
       { line: 'POST /model-openservice/tree', type: JSON_TYPE, body: '{"a":"甲"}' },
     ],

@@ -1,10 +1,10 @@
 import { MICRO_API_BASE_URL, MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
-import { asNoticeError } from '~/core/kit/errorNotice';
+import { MicroApiError } from '~/core/errors/errors';
+import { asNoticeError } from '~/core/errors/errorWording';
 
 import { olderMicroGateway, olderServiceGateway } from './backEnds';
 import { microApi, serviceTokenManager } from './clients';
 import { isMicroApiStandardData, MicroApiStandardContextPath } from './envelope';
-import { MicroApiError } from './errors';
 import { address, send, type BackEnd, type Request } from './pipeline';
 
 // The clients of the legacy screens: the same gateways, with replies and errors in the form that these know.
@@ -53,9 +53,7 @@ function withStatus(body: unknown, { postResponseDataStatus: expected }: OlderOp
   const fields = fieldsOf(body);
   if (!fields || !('status' in fields)) throw new Error('Response data dont contain status property, cant post processing');
   if (String(fields.status) === expected) return body;
-  throw typeof fields.message === 'string'
-    ? asNoticeError(fields.message)
-    : new Error(`Response data status not match ${expected}`);
+  throw typeof fields.message === 'string' ? asNoticeError(fields.message) : new Error(`Response data status not match ${expected}`);
 }
 
 export const DefaultMicroServiceContextPath = 'rest-service';
@@ -84,9 +82,8 @@ function unwrap(body: unknown, { url, standard = isStandardPath(url) }: OlderOpt
 }
 
 /** The micro-API gateway. */
-export const MicroApi = Object.assign(
-  olderClient(olderMicroGateway(MICRO_API_BASE_URL, microApi.backEnd.report), unwrap),
-  { getUrl: (path: string) => address(MICRO_API_BASE_URL, { path }) },
-);
+export const MicroApi = Object.assign(olderClient(olderMicroGateway(MICRO_API_BASE_URL, microApi.backEnd.report), unwrap), {
+  getUrl: (path: string) => address(MICRO_API_BASE_URL, { path }),
+});
 
 export { LegacyMicroApiError as MicroApiError, LegacyMicroServiceError as MicroServiceError } from './olderErrors';

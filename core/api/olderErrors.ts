@@ -1,11 +1,15 @@
-import { MicroApiError } from './errors';
-import { getPrettyHttpMessage } from './userAccessible';
+import { MicroApiError } from '~/core/errors/errors';
+import { getPrettyHttpMessage } from '~/core/errors/userAccessible';
 
 /** The microservice gateway's own error body, as the legacy notices show it. */
 export class LegacyMicroServiceError extends Error {
   override name = 'MicroServiceError';
 
-  constructor(readonly code: string, message: string, readonly statusCode?: number) {
+  constructor(
+    readonly code: string,
+    message: string,
+    readonly statusCode?: number,
+  ) {
     super(message);
   }
 

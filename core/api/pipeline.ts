@@ -1,6 +1,6 @@
 import { fullFetch } from '~/core/device/fullFetch';
-import { normalizeSearchParams } from '~/core/query/normalizeSearchParams';
-import { currentLogin } from '~/core/session/loginToken';
+import { currentLogin } from '~/core/login/loginToken';
+import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
 import { exchange, type Reply } from './reply';
 

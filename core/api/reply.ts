@@ -1,6 +1,5 @@
 import type { fullFetch } from '~/core/device/fullFetch';
-
-import { ApiDataSchemeError, NetworkError } from './errors';
+import { ApiDataSchemeError, NetworkError } from '~/core/errors/errors';
 
 /** A reply with its body read. Printed to a console it shows neither its address nor its body. */
 export class Reply {

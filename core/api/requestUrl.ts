@@ -54,9 +54,7 @@ export const buildMicroApiUrl = (url: string, options: MicroApiUrlOptions = {}) 
 
 export function buildMicroServiceUrl(url: string, options?: MicroServiceUrlOptions): string;
 export function buildMicroServiceUrl(contextPath: string, url: string, options?: MicroServiceUrlOptions): string;
-export function buildMicroServiceUrl(
-  ...args: [string, MicroServiceUrlOptions?] | [string, string, MicroServiceUrlOptions?]
-): string {
+export function buildMicroServiceUrl(...args: [string, MicroServiceUrlOptions?] | [string, string, MicroServiceUrlOptions?]): string {
   const [contextPath, url, options = {}] =
     typeof args[1] === 'string' ? [args[0], args[1], args[2]] : [DefaultMicroServiceContextPath, args[0], args[1]];
   return build(SCHEME_MICOR_SERVICE, `${contextPath}/${url}`, {

@@ -1,6 +1,6 @@
 import { isCancelledError, type QueryClient } from '@tanstack/react-query';
 
-import { getLoginToken } from '~/core/session/loginToken';
+import { getLoginToken } from '~/core/login/loginToken';
 
 import type { MicroApi } from './clients';
 import type { ServiceTokens } from './pipeline';
@@ -12,7 +12,10 @@ const parseToken = parseStdSimple();
 
 /** Exchanges the login token for the service token that two of the back ends ask for. */
 export class ClientServcieTokenManager implements ServiceTokens {
-  constructor(private readonly cache: QueryClient, private readonly microApi: MicroApi) {}
+  constructor(
+    private readonly cache: QueryClient,
+    private readonly microApi: MicroApi,
+  ) {}
 
   /** Nothing when nobody is signed in. */
   getToken(): Promise<string | undefined> | undefined {

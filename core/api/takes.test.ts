@@ -1,8 +1,9 @@
 import { z } from 'zod';
 
-import { ApiDataSchemeError, CustomApiError, MicroApiError } from './errors';
+import { ApiDataSchemeError, CustomApiError, MicroApiError } from '~/core/errors/errors';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
+
 import { accepted, assertDataStatus, entity, list, page, plain, result, simple, status } from './takes';
-import { getUserAccessibleErrorMessage } from './userAccessible';
 
 const anything = z.unknown();
 const Row = z.object({ n: z.coerce.number() });
@@ -43,7 +44,6 @@ test.each<[take: (reply: unknown) => unknown, reply: unknown, type: new (...args
   expect(() => take(reply)).toThrow(type);
   expect(() => take(reply)).toThrow(message);
 });
-
 
 test('a refusal without words leaves the wording to the screen', () => {
   try {

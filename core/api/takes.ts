@@ -1,8 +1,9 @@
 import { z, type ZodType } from 'zod';
 
+import { ApiDataSchemeError, CustomApiError, MicroApiError } from '~/core/errors/errors';
+
 import type { Take } from './endpoint';
 import { refusalIn } from './envelope';
-import { ApiDataSchemeError, CustomApiError, MicroApiError } from './errors';
 
 // Each function here makes the check of one reply body: it gives the payload or throws the error that users see.
 
@@ -110,10 +111,4 @@ export const accepted = <T>(schema: ZodType<T>): Take<T> => {
 };
 
 // The names by which endpoint rows read best.
-export {
-  parseResData as plain,
-  parseStdEntity as entity,
-  parseStdList as list,
-  parseStdPagingList as page,
-  parseStdSimple as simple,
-};
+export { parseResData as plain, parseStdEntity as entity, parseStdList as list, parseStdPagingList as page, parseStdSimple as simple };

@@ -43,7 +43,4 @@ export const keepMembers = <Name extends string, Group extends Readonly<Record<N
   groups: readonly Group[],
   name: Name,
   passes: (member: Group[Name][number]) => boolean,
-): Group[] =>
-  groups
-    .map(group => ({ ...group, [name]: group[name].filter(passes) }))
-    .filter(group => group[name].length > 0);
+): Group[] => groups.map(group => ({ ...group, [name]: group[name].filter(passes) })).filter(group => group[name].length > 0);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { useFunc } from '~/core/store/reactHooks';
+
+import { useFunc } from '~/core/tools/reactHooks';
 
 interface Settings {
   /** What the user chose before, in the order in which it shows. */

@@ -1,4 +1,5 @@
 import { cn } from '~/core/ui/cn';
+
 import { ECharts, type EChartsProps } from './ECharts';
 
 export interface AppEChartsProps extends EChartsProps {

@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { ActivityIndicator, View, type LayoutChangeEvent, type ViewProps } from 'react-native';
+
 import { late } from '~/core/state/late';
 import { Boundary, type FallbackRecord } from '~/core/ui/Boundary';
 import { DefaultLightColors } from '~/core/ui/colors';
 import { Pressable } from '~/core/ui/Pressable';
 import { Text } from '~/core/ui/Text';
+
 import type { SurfaceProps } from './Surface';
 import type { ChartSize } from './useChart';
 import { useScrollGesture } from './usePanSimultaneousGesture';

@@ -1,6 +1,8 @@
 import { useRef, type ComponentProps } from 'react';
 import type { ScrollView } from 'react-native';
+
 import { VirtualList } from '~/core/list/VirtualList';
+
 import { ScrollElement } from './ScrollView';
 import { GHScrollContext } from './usePanSimultaneousGesture';
 

@@ -2,7 +2,9 @@ import { useComposedRefs } from '@rn-primitives/hooks';
 import { use, useRef, type Ref } from 'react';
 import type { ScrollView as PlatformScrollView, ScrollViewProps as PlatformScrollViewProps } from 'react-native';
 import { withUniwind } from 'uniwind';
+
 import { GestureScrollView } from '~/core/device/gestures';
+
 import { GHScrollContext } from './usePanSimultaneousGesture';
 
 export type ScrollViewProps = PlatformScrollViewProps & { ref?: Ref<PlatformScrollView> };

@@ -1,6 +1,7 @@
 import { useEffect, useId, useState } from 'react';
 import { Animated, View, type ViewProps } from 'react-native';
 import { Circle, Defs, Path, RadialGradient, Stop, Svg, type PathProps } from 'react-native-svg';
+
 import { cn } from '~/core/ui/cn';
 import { DefaultLightColors } from '~/core/ui/colors';
 

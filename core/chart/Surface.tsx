@@ -1,6 +1,7 @@
 import SvgChart, { SVGRenderer, type RNGestureHandlerGesture } from '@wuba/react-native-echarts/svgChart';
 import { use as register } from 'echarts/core';
 import { useRef } from 'react';
+
 import { useChart, type Drawing } from './useChart';
 
 register(SVGRenderer);

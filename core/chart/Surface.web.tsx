@@ -1,6 +1,7 @@
 import { use as register } from 'echarts/core';
 import { install } from 'echarts/lib/renderer/installSVGRenderer.js';
 import { useRef } from 'react';
+
 import type { SurfaceProps } from './Surface';
 import { useChart } from './useChart';
 

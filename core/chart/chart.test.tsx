@@ -2,6 +2,7 @@ import { act, render, renderHook, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import type { ScrollView } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
+
 import { writeValue } from './measure';
 import { pieOption } from './pieOption';
 import { barOption, lineOption, stackedOption } from './plotOption';
@@ -34,7 +35,14 @@ async function drawn(option: ChartOption | null) {
 
 it('draws, replaces and clears a chart on the phone', async () => {
   expect(await drawn(load)).toEqual(expect.arrayContaining(['(kW)', '1月', '2月', '200']));
-  const replaced = await drawn(pieOption({ slices: [{ name: '峰', value: 3 }, { name: '谷', value: 1 }] }));
+  const replaced = await drawn(
+    pieOption({
+      slices: [
+        { name: '峰', value: 3 },
+        { name: '谷', value: 1 },
+      ],
+    }),
+  );
   expect(replaced).toEqual(expect.arrayContaining(['峰  75.0%', '谷  25.0%']));
   expect(replaced).not.toContain('1月');
   expect(await drawn(lineOption(null))).toEqual(['无数据']);

@@ -14,10 +14,10 @@ import 'echarts/lib/component/markPoint';
 import 'echarts/lib/component/title';
 import 'echarts/lib/component/tooltip';
 import { init, registerTheme } from 'echarts/core';
+
 import { look } from './look';
 
 for (const name of ['light', 'v5']) registerTheme(name, look);
 
 /** Draws as SVG, in Chinese; a surface registers the renderer of its platform. */
-export const createChart = (element: HTMLElement, theme: string) =>
-  init(element, theme, { renderer: 'svg', locale: 'ZH' });
+export const createChart = (element: HTMLElement, theme: string) => init(element, theme, { renderer: 'svg', locale: 'ZH' });

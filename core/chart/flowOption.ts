@@ -1,4 +1,5 @@
 import { ChartLineColors } from '~/core/ui/colors';
+
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
 import type { ChartOption } from './useChart';
@@ -26,7 +27,11 @@ export function flowOption(flow: Flow | null | undefined): ChartOption {
       nodeGap: 14,
       links: flow.links,
       lineStyle: { color: 'source', curveness: 0.5, opacity: 0.25 },
-      label: { fontSize: 10, color: 'rgba(0, 0, 0, 0.7)', formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}` },
+      label: {
+        fontSize: 10,
+        color: 'rgba(0, 0, 0, 0.7)',
+        formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}`,
+      },
       // Where the flow ends there is no room to the right.
       data: flow.nodes.map((node, at) => ({
         ...node,

@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+
 import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
 
 const grey = 'rgba(0, 0, 0, 0.45)';
@@ -55,7 +56,8 @@ export const look = {
   },
   // The page scrolls on while a finger moves over a chart that can be zoomed; a phone's pinch arrives as a wheel.
   dataZoom: {
-    preventDefaultMouseMove: false, zoomOnMouseWheel: Platform.OS === 'web' ? 'ctrl' : true,
+    preventDefaultMouseMove: false,
+    zoomOnMouseWheel: Platform.OS === 'web' ? 'ctrl' : true,
     ...slider,
   },
   line: { symbol: 'circle', symbolSize: 4, lineStyle: { width: 1.5 } },

@@ -13,8 +13,7 @@ export interface Measure {
   fitted?: boolean;
 }
 
-export const asMeasure = (measure: string | Measure = {}): Measure =>
-  typeof measure === 'string' ? { unit: measure } : measure;
+export const asMeasure = (measure: string | Measure = {}): Measure => (typeof measure === 'string' ? { unit: measure } : measure);
 
 /** A figure with its unit, as people read it. */
 export function writeValue(value: unknown, { unit = '', per = 1 }: Measure) {

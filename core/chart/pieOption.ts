@@ -1,4 +1,5 @@
 import { ChartCategoryColors } from '~/core/ui/colors';
+
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
 import type { ChartOption } from './useChart';
@@ -36,7 +37,10 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
       itemWidth: 8,
       formatter: (name: string) => text[name] ?? name,
     },
-    tooltip: { trigger: 'item', formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}（${share(value)}）` },
+    tooltip: {
+      trigger: 'item',
+      formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}（${share(value)}）`,
+    },
     series: {
       type: 'pie',
       center: ['30%', '50%'],

@@ -1,4 +1,5 @@
 import { DefaultLightColors } from '~/core/ui/colors';
+
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
 import type { ChartOption } from './useChart';

@@ -1,5 +1,6 @@
 import type { EChartsCoreOption, EChartsType } from 'echarts/core';
 import { useEffect, useLayoutEffect, useRef, type RefObject } from 'react';
+
 import { createChart } from './engine';
 
 export type ChartOption = EChartsCoreOption;

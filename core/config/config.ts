@@ -14,9 +14,21 @@ const web = env.webBase ?? origin;
 
 const Settings = z.record(
   z.enum([
-    'APP_DISPLAY_NAME', 'APP_NAME', 'WEB_BASE_URL', 'API_BASE_URL', 'MEASURE_BASE_URL', 'MEASURE_NAME_SPACE',
-    'REMOTE_CAMERA_BASE_URL', 'ALIYUN_OSS_BUCKET', 'MICRO_SERVICE_BASE_URL', 'MICRO_SERVICE_ACCESS_KEY',
-    'MICRO_API_BASE_URL', 'APP_AGREEMENT_BASE_URL', 'KORVANE_CAMERA_BASE_URL', 'APPLINK_URL', 'NLS_APPKEY',
+    'APP_DISPLAY_NAME',
+    'APP_NAME',
+    'WEB_BASE_URL',
+    'API_BASE_URL',
+    'MEASURE_BASE_URL',
+    'MEASURE_NAME_SPACE',
+    'REMOTE_CAMERA_BASE_URL',
+    'ALIYUN_OSS_BUCKET',
+    'MICRO_SERVICE_BASE_URL',
+    'MICRO_SERVICE_ACCESS_KEY',
+    'MICRO_API_BASE_URL',
+    'APP_AGREEMENT_BASE_URL',
+    'KORVANE_CAMERA_BASE_URL',
+    'APPLINK_URL',
+    'NLS_APPKEY',
   ]),
   z.string('Missing setting: build with EXPO_PUBLIC_<its name>, or with EXPO_PUBLIC_ORIGIN for all addresses'),
 );
@@ -98,11 +110,12 @@ export const DEFAULT_OSS_REGION = process.env.EXPO_PUBLIC_OSS_REGION ?? 'oss-loc
 export const DEFAULT_OSS_DOMAIN = process.env.EXPO_PUBLIC_OSS_DOMAIN ?? 'storage.invalid';
 
 // The default is the public half of the local back end's demo key pair.
-const publicKey = process.env.EXPO_PUBLIC_PUB_KEY ??
+const publicKey =
+  process.env.EXPO_PUBLIC_PUB_KEY ??
   'MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAyXQPasBJYsJYolrM1D6E00x8TYLnUqPOHC/mP4/P+GGTXQCjwU9p8W' +
-  'SLHoy/+9WLhq//fU6GQjeQEO9SPDsje+PiRfsm5nnflO/Yg7pTpO0iEG7FwjS+2BmYpKsQbvVlAdtlUdcjQunTFo6KhZSez6W1' +
-  'KcXgJaZnvvSOcxnxhRkQE2xNE5okguI213pioV6Gsx7LYSeuzl/hwH83p3UyFp0MqDRnNwF6QFrEmm/0L5+bgmPMV3gDTI0sen' +
-  'psCny9KFbRgl6QaIxzJF3XE+6Cn4fA+3BF5GssB1hc2Q7tMv7AJ3pS6CdCG+Reg+EZX05ZSTvXXfXLx3OfoOvNXobCEwIDAQAB';
+    'SLHoy/+9WLhq//fU6GQjeQEO9SPDsje+PiRfsm5nnflO/Yg7pTpO0iEG7FwjS+2BmYpKsQbvVlAdtlUdcjQunTFo6KhZSez6W1' +
+    'KcXgJaZnvvSOcxnxhRkQE2xNE5okguI213pioV6Gsx7LYSeuzl/hwH83p3UyFp0MqDRnNwF6QFrEmm/0L5+bgmPMV3gDTI0sen' +
+    'psCny9KFbRgl6QaIxzJF3XE+6Cn4fA+3BF5GssB1hc2Q7tMv7AJ3pS6CdCG+Reg+EZX05ZSTvXXfXLx3OfoOvNXobCEwIDAQAB';
 
 /** Sign-in encrypts the password with this RSA key: `raw` is its SubjectPublicKeyInfo in Base64, `pom` the PEM block. */
 export const pub_key = {

@@ -8,7 +8,19 @@ void import('barcode-detector').then(({ prepareZXingModule }) =>
 );
 
 const barcodeTypes: BarcodeType[] = [
-  'qr', 'aztec', 'datamatrix', 'pdf417', 'codabar', 'code39', 'code93', 'code128', 'ean8', 'ean13', 'itf14', 'upc_a', 'upc_e',
+  'qr',
+  'aztec',
+  'datamatrix',
+  'pdf417',
+  'codabar',
+  'code39',
+  'code93',
+  'code128',
+  'ean8',
+  'ean13',
+  'itf14',
+  'upc_a',
+  'upc_e',
 ];
 
 export const CodeCamera = ({ torch, onCode, style }: CodeCameraProps) => (

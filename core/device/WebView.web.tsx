@@ -2,8 +2,9 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { WebView as SystemWebView, WebViewProps } from 'react-native-webview';
 
-type Report<Name extends 'onNavigationStateChange' | 'onShouldStartLoadWithRequest' | 'onError'> =
-  Parameters<NonNullable<WebViewProps[Name]>>[0];
+type Report<Name extends 'onNavigationStateChange' | 'onShouldStartLoadWithRequest' | 'onError'> = Parameters<
+  NonNullable<WebViewProps[Name]>
+>[0];
 
 /** The phone's web view as a frame. Of a page from another host it knows neither title nor address. */
 export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Ref<Pick<SystemWebView, 'reload' | 'postMessage'>> }) {
@@ -13,13 +14,17 @@ export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Re
   const uri = source && 'uri' in source ? source.uri : undefined;
   const html = source && 'html' in source ? source.html : undefined;
 
-  useImperativeHandle(ref, () => ({
-    reload() {
-      setLoading(true);
-      setOpened(count => count + 1);
-    },
-    postMessage: message => frame.current?.contentWindow?.postMessage(message, '*'),
-  }), []);
+  useImperativeHandle(
+    ref,
+    () => ({
+      reload() {
+        setLoading(true);
+        setOpened(count => count + 1);
+      },
+      postMessage: message => frame.current?.contentWindow?.postMessage(message, '*'),
+    }),
+    [],
+  );
 
   function report(state: { url: string; title: string; loading: boolean }) {
     on.onNavigationStateChange?.(state as Report<'onNavigationStateChange'>);
@@ -55,7 +60,11 @@ function readable(frame: HTMLIFrameElement | null) {
   }
 }
 
-const answers = (uri: string) => fetch(uri, { mode: 'no-cors' }).then(() => true, () => false);
+const answers = (uri: string) =>
+  fetch(uri, { mode: 'no-cors' }).then(
+    () => true,
+    () => false,
+  );
 
 const frameStyle = { flex: 1, width: '100%', border: 0 };
 const styles = StyleSheet.create({ page: { flex: 1, overflow: 'hidden' } });

@@ -8,7 +8,8 @@ const styles = {
   title: 'margin:0 16px 8px; font-size:17px; font-weight:600; line-height:1.4',
   message: 'margin:0 16px 16px; color:#666; white-space:pre-wrap; overflow-wrap:anywhere; max-height:50vh; overflow:auto',
   buttons: 'display:flex; flex-wrap:wrap; justify-content:flex-end; margin:0',
-  button: 'border:0; background:none; padding:0 16px; min-height:44px; border-radius:8px; font:inherit; font-weight:500; cursor:pointer; outline-color:#027BDE',
+  button:
+    'border:0; background:none; padding:0 16px; min-height:44px; border-radius:8px; font:inherit; font-weight:500; cursor:pointer; outline-color:#027BDE',
 };
 const colors = { default: '#027BDE', cancel: '#666', destructive: '#CA0813' };
 
@@ -30,7 +31,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
     dialog.remove();
     then?.();
   };
-  for (const { text = '确定', style = 'default', onPress } of buttons.length ? buttons : [{}] as AlertButton[]) {
+  for (const { text = '确定', style = 'default', onPress } of buttons.length ? buttons : ([{}] as AlertButton[])) {
     const button = element('button', `${styles.button}; color:${colors[style]}`, text);
     button.type = 'button';
     button.onclick = () => close(() => onPress?.());

@@ -1,17 +1,19 @@
 import dayjs from 'dayjs';
 import type { ImagePickerAsset, ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 
 import { holdFile } from './localFile.web';
 
 const styles = {
-  dialog: 'position:fixed; inset:0; width:100%; height:100%; max-width:none; max-height:none; margin:0; padding:0; border:0; background:#000',
+  dialog:
+    'position:fixed; inset:0; width:100%; height:100%; max-width:none; max-height:none; margin:0; padding:0; border:0; background:#000',
   video: 'width:100%; height:100%; object-fit:contain',
   bar: `position:absolute; left:0; right:0; bottom:0; display:grid; grid-template-columns:1fr auto 1fr; align-items:center;
     padding:20px 16px calc(20px + env(safe-area-inset-bottom)); background:rgba(0,0,0,.4); color:#fff; font:16px system-ui, sans-serif`,
   cancel: 'justify-self:start; min-height:44px; padding:0 12px; border:0; background:none; color:inherit; font:inherit; cursor:pointer',
-  shutter: 'width:68px; height:68px; border:4px solid #fff; border-radius:50%; background:#fff; background-clip:content-box; padding:4px; cursor:pointer',
+  shutter:
+    'width:68px; height:68px; border:4px solid #fff; border-radius:50%; background:#fff; background-clip:content-box; padding:4px; cursor:pointer',
   time: 'justify-self:end; padding:0 12px; font-variant-numeric:tabular-nums',
 };
 

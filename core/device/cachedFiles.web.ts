@@ -1,6 +1,8 @@
 import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
-import { NetworkError } from '~/core/api/errors';
+
+import { NetworkError } from '~/core/errors/errors';
+
 import type { DownloadOptions } from './cachedFiles';
 
 // The browser's store for replies holds the files; on disk, so that their size is no matter.

@@ -1,4 +1,5 @@
 import type { AlertButton } from 'react-native';
+
 import { Alert } from './alert';
 
 interface Question {

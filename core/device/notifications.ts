@@ -60,8 +60,7 @@ export const getNotificationPermission = (): Promise<NotificationPermission> => 
 export const requestNotificationPermission = (): Promise<NotificationPermission> => requestPermissionsAsync();
 
 /** The notification that the user tapped last; it may have started the app. */
-export const getLastOpened = async (): Promise<PhoneNotification | undefined> =>
-  (await getLastNotificationResponseAsync())?.notification;
+export const getLastOpened = async (): Promise<PhoneNotification | undefined> => (await getLastNotificationResponseAsync())?.notification;
 
 type Listener = (notification: PhoneNotification) => void;
 

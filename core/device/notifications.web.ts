@@ -56,7 +56,10 @@ const banner = `position:fixed; z-index:99999; top:8px; left:50%; width:min(374p
 function showBanner(title: string, body: string, open: () => void) {
   const button = document.createElement('button');
   button.style.cssText = banner;
-  for (const [text, style] of [[title, 'font-weight:600'], [body, 'color:#666']] as const) {
+  for (const [text, style] of [
+    [title, 'font-weight:600'],
+    [body, 'color:#666'],
+  ] as const) {
     const line = document.createElement('div');
     line.style.cssText = `${style}; overflow-wrap:anywhere`;
     line.textContent = text;

@@ -1,11 +1,6 @@
 import { Linking, PermissionsAndroid, Platform, type Rationale } from 'react-native';
 
-export type PermissionName =
-  | 'ACCESS_FINE_LOCATION'
-  | 'CAMERA'
-  | 'RECORD_AUDIO'
-  | 'READ_PHONE_STATE'
-  | 'WRITE_EXTERNAL_STORAGE';
+export type PermissionName = 'ACCESS_FINE_LOCATION' | 'CAMERA' | 'RECORD_AUDIO' | 'READ_PHONE_STATE' | 'WRITE_EXTERNAL_STORAGE';
 export type PermissionStatus = 'granted' | 'denied' | 'unavailable';
 
 /** Asks the phone, never the user. */

@@ -1,4 +1,4 @@
-import { NetworkError } from '~/core/api/errors';
+import { NetworkError } from '~/core/errors/errors';
 
 import { openFile } from './localFile';
 import { relayed } from './relayed';

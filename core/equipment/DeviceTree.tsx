@@ -12,20 +12,15 @@ import { DefaultTreeviewName, type DeviceNode } from './deviceNode';
 import type { DeviceTreeRoot, PickDeviceOptions } from './usePickDevice';
 
 export interface DeviceTreeProps
-  extends Omit<TreeListProps<DeviceNode, Treeview>, 'data' | 'getNodes' | 'children' | 'onLoadNodes'>,
+  extends
+    Omit<TreeListProps<DeviceNode, Treeview>, 'data' | 'getNodes' | 'children' | 'onLoadNodes'>,
     Pick<PickDeviceOptions, 'treeviewName' | 'root' | 'transform' | 'leafIfNoChildren'> {}
 
 const rootKeyOf = (treeview: Treeview | undefined, root: DeviceTreeRoot) =>
   typeof root === 'string' ? root : treeview?.entity2Node[root.entityId];
 
 /** One tree of devices, loaded as the user opens it. */
-export function DeviceTree({
-  treeviewName = DefaultTreeviewName,
-  root,
-  transform,
-  leafIfNoChildren = false,
-  ...props
-}: DeviceTreeProps) {
+export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform, leafIfNoChildren = false, ...props }: DeviceTreeProps) {
   const dispatch = useAppDispatch();
   const treeview = useAppSelector(state => DeviceSelector.treeview(state, treeviewName));
   const rootKey = root && rootKeyOf(treeview, root);

@@ -1,5 +1,4 @@
 import '~/core/testing/listSizes';
-
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { createForm } from '~/core/form/createForm';
@@ -21,7 +20,10 @@ function Caller() {
 const answered = jest.fn();
 const open = (options: PickDeviceOptions = {}) =>
   settle(async () => {
-    const result = await caller.pick({ ...options, onPicked: ({ type, state, nodes: [first] }) => answered('onPicked', type, state?.getNodeState(first?.key ?? '')?.level) });
+    const result = await caller.pick({
+      ...options,
+      onPicked: ({ type, state, nodes: [first] }) => answered('onPicked', type, state?.getNodeState(first?.key ?? '')?.level),
+    });
     answered(result.type, 'nodes' in result ? result.nodes.map(({ name }) => name) : []);
   }, 500);
 const press = (text: string) => settle(() => fireEvent.press(screen.getAllByText(text).at(-1)!), 300);
@@ -39,7 +41,10 @@ describe('the picker', () => {
     expect(screen.queryByText('恒润食品光伏电站')).toBeNull();
     expect(answered).not.toHaveBeenCalled();
     await press('高压室');
-    expect(answered.mock.calls).toEqual([['onPicked', 'Picked', 1], ['Picked', ['高压室']]]);
+    expect(answered.mock.calls).toEqual([
+      ['onPicked', 'Picked', 1],
+      ['Picked', ['高压室']],
+    ]);
 
     answered.mockReset();
     await open();
@@ -110,7 +115,10 @@ describe('the picker', () => {
     await open({ initializer: () => new Promise(() => {}) });
     expect(screen.getByText('初始化中')).toBeTruthy();
     await settle(goBack);
-    expect(answered.mock.calls).toEqual([['Cancelled', []], ['Cancelled', []]]);
+    expect(answered.mock.calls).toEqual([
+      ['Cancelled', []],
+      ['Cancelled', []],
+    ]);
   });
 });
 

@@ -121,7 +121,8 @@ function Picker({
             return <CommonTreeNode {...row} match={searchText} disabled={row.node.disabled || !canPick} />;
           }}
           contentContainerStyle={{ paddingBottom: inset }}
-          {...(treeview && searchText && { ListEmptyComponent: <Empty title={isSearching ? undefined : '没有数据'} loading={isSearching} /> })}
+          {...(treeview &&
+            searchText && { ListEmptyComponent: <Empty title={isSearching ? undefined : '没有数据'} loading={isSearching} /> })}
         />
       )}
     </TreePicker>

@@ -1,15 +1,22 @@
 /** @jest-environment node */
 import { call } from '~/core/api/call';
-import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
-import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
-import { clearLoginToken } from '~/core/session/loginToken';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
+import { AuthActions, authReducer, type AuthUser } from '~/core/login/auth';
+import { clearLoginToken } from '~/core/login/loginToken';
 import type { AppStore } from '~/core/store/AppStore';
 import { async2 } from '~/core/store/asyncThunk';
 import { configStore } from '~/core/store/configStore';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { deviceHierarchyModule, DeviceSelector, loadDeviceHierarchy } from './deviceHierarchy';
-import { DefaultTreeviewName, describeDeviceNode, deviceInfo2Node, getDeviceNodeKey, type DeviceNodes, type DeviceRecord } from './deviceNode';
+import {
+  DefaultTreeviewName,
+  describeDeviceNode,
+  deviceInfo2Node,
+  getDeviceNodeKey,
+  type DeviceNodes,
+  type DeviceRecord,
+} from './deviceNode';
 import { deviceNodeIter, findDeviceNode } from './deviceNodeIter';
 import { searchDevice } from './endpoints';
 import { loadDevicePath } from './loadDevicePath';
@@ -44,7 +51,12 @@ const entity = (id: string | number, more: Partial<DeviceRecord> = {}): DeviceRe
   name: `${id}号`,
   ...more,
 });
-const group = (id: number, entityId: number, more: Partial<DeviceRecord> = {}): DeviceRecord => ({ ...entity(entityId), type: '1', id, ...more });
+const group = (id: number, entityId: number, more: Partial<DeviceRecord> = {}): DeviceRecord => ({
+  ...entity(entityId),
+  type: '1',
+  id,
+  ...more,
+});
 
 const answerRoots = (...treeNodes: DeviceRecord[]) => backEnd.fail({ match: 'GetDevTreeRootNodes', reply: { treeNodes } });
 
@@ -103,7 +115,12 @@ describe('the top level', () => {
 describe('a load', () => {
   it.each<[string, object, string, string[]]>([
     ['of an unknown key', { key: '0_1' }, 'Cant find node 0_1 in treeview DeviceManageTree', []],
-    ['of an unknown device', { entityId: 5, className: 'Bay' }, 'Cant find device tree node of id 5 className Bay in treeview DeviceManageTree', ['TreeNodes']],
+    [
+      'of an unknown device',
+      { entityId: 5, className: 'Bay' },
+      'Cant find device tree node of id 5 className Bay in treeview DeviceManageTree',
+      ['TreeNodes'],
+    ],
   ])('%s fails', async (_, target, message, calls) => {
     await expect(load(target)).rejects.toMatchObject({ message, prettyMessage: '没有找到该设备' });
     expect(asked()).toEqual(calls);
@@ -154,7 +171,13 @@ describe('the way to a device', () => {
     ['is unknown', [8, 9], undefined],
     ['ends where nothing is', [2, 5], undefined],
   ])('%s', (_, ids, key) => {
-    fill(['0_n1', '0_n2'], { '0_n1': ['0_n3', '1_6_1'], '1_6_1': ['1_7_1'], '0_n2': [] }, [entity(1), entity(2), entity(3), group(6, 1), group(7, 1)]);
+    fill(['0_n1', '0_n2'], { '0_n1': ['0_n3', '1_6_1'], '1_6_1': ['1_7_1'], '0_n2': [] }, [
+      entity(1),
+      entity(2),
+      entity(3),
+      group(6, 1),
+      group(7, 1),
+    ]);
     expect(DeviceSelector.lackingNodeKey(store.getState(), treeviewName, ids)).toBe(key);
     expect(DeviceSelector.lackingNodeKey(store.getState(), treeviewName, ids.map(String))).toBe(key);
   });
@@ -178,7 +201,10 @@ describe('the way to a device', () => {
     const ids = await find('1P3断路器');
     asked();
     await backEnd.fail({ match: 'GetDevTreeChildNodes', status: 500 });
-    const failure: unknown = await store.runSaga(loadDevicePath, treeviewName, ids).toPromise().catch((error: unknown) => error);
+    const failure: unknown = await store
+      .runSaga(loadDevicePath, treeviewName, ids)
+      .toPromise()
+      .catch((error: unknown) => error);
     expect(failure).toMatchObject({ message: `Cant resolve device hierarchy on key ${treeview().entity2Node[ids[0]!]}` });
     expect(getPrettyErrorMessage(failure)).toBe('服务器开小差了');
     expect(asked()).toEqual(['TreeChildNodes']);
@@ -198,7 +224,11 @@ describe('a walk', () => {
     ['bfs', ['A', 'B', 'A1', 'A2', 'A11']],
   ] as const)('%s meets each node once, also where one stands below itself', async (mode, order) => {
     fill(['0_nA', '0_nB'], { '0_nA': ['0_nA1', '0_nA2'], '0_nA1': ['0_nA11'], '0_nA2': ['0_nA2'] }, [
-      entity('A'), entity('A1'), entity('A11', { leaf: true }), entity('A2'), entity('B', { leaf: true }),
+      entity('A'),
+      entity('A1'),
+      entity('A11', { leaf: true }),
+      entity('A2'),
+      entity('B', { leaf: true }),
     ]);
     const nodes = walk(mode);
     expect(await names(nodes)).toEqual(order);
@@ -214,7 +244,10 @@ describe('a walk', () => {
     expect(breaker).toMatchObject({ name: '10kV进线柜断路器' });
   });
 
-  it.each([['dfs', '高压室'], ['bfs', undefined]] as const)('%s goes on after a failure', async (mode, next) => {
+  it.each([
+    ['dfs', '高压室'],
+    ['bfs', undefined],
+  ] as const)('%s goes on after a failure', async (mode, next) => {
     const station = { ...entity(11000101, { id: 11000101 }), treeviewName };
     fill(['0_11000101'], {}, [station]);
     const nodes = walk(mode);
@@ -228,7 +261,10 @@ describe('a walk', () => {
 });
 
 describe('the monitored device', () => {
-  const path = [{ id: 1, name: '站', className: 'FactoryStation' }, { id: 2, name: '柜', className: 'Bay' }];
+  const path = [
+    { id: 1, name: '站', className: 'FactoryStation' },
+    { id: 2, name: '柜', className: 'Bay' },
+  ];
   const current = () => MonitorDeviceSelectors.root(store.getState()).current;
 
   it.each([

@@ -1,8 +1,8 @@
 import { createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
-import { asNoticeError } from '~/core/kit/errorNotice';
-import { AuthSelector } from '~/core/session/auth';
+import { asNoticeError } from '~/core/errors/errorWording';
+import { AuthSelector } from '~/core/login/auth';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { putResolve, select } from 'typed-redux-saga';
 
-import { asNoticeError } from '~/core/kit/errorNotice';
+import { asNoticeError } from '~/core/errors/errorWording';
 
 import { DeviceSelector, loadDeviceHierarchy } from './deviceHierarchy';
 import type { Id } from './endpoints';

@@ -2,8 +2,8 @@ import { call as run } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
 import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
+import { AuthSelector } from '~/core/login/auth';
 import { useRemoteSearch } from '~/core/pick/useRemoteSearch';
-import { AuthSelector } from '~/core/session/auth';
 import type { RootState } from '~/core/store/AppStore';
 import { useAppShallowEqualSelector, useAppStore } from '~/core/store/hooks';
 

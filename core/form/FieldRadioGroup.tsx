@@ -33,9 +33,14 @@ export function FieldRadioGroup({
   return (
     <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
       {({ input }) => (
-        <Radio.Group {...props} disabled={disabled} style={StyleSheet.compose<ViewStyle>(start, contentStyle)} value={input.value} onValueChange={input.onChange}>
-          {children ??
-            options.map(toOption).map(option => <Radio key={option.label} {...option} />)}
+        <Radio.Group
+          {...props}
+          disabled={disabled}
+          style={StyleSheet.compose<ViewStyle>(start, contentStyle)}
+          value={input.value}
+          onValueChange={input.onChange}
+        >
+          {children ?? options.map(toOption).map(option => <Radio key={option.label} {...option} />)}
         </Radio.Group>
       )}
     </FieldInputItem>

@@ -21,10 +21,7 @@ export function FieldText({ name, label, field, style, contentStyle, placeholder
   const isEmpty = input.value == null || input.value === '';
   return (
     <InputItem label={label} style={style} error={hintError ? meta.error : undefined} contentInline contentContainerStyle={styles.spread}>
-      <Text
-        {...props}
-        style={StyleSheet.compose(styles.text, isEmpty && styles.placeholder, hintError && styles.failed, contentStyle)}
-      >
+      <Text {...props} style={StyleSheet.compose(styles.text, isEmpty && styles.placeholder, hintError && styles.failed, contentStyle)}>
         {isEmpty ? placeholder : String(input.value)}
       </Text>
       {children}

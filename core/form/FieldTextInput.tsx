@@ -102,7 +102,11 @@ const inputStyles = styleFactory(theme => ({
     ...({ outlineStyle: 'none' } as object),
   },
   // A browser's field grows with its text only when told to.
-  multiline: { paddingVertical: theme.v_spacing_sm, textAlignVertical: 'center', ...({ fieldSizing: 'content', resize: 'none' } as object) },
+  multiline: {
+    paddingVertical: theme.v_spacing_sm,
+    textAlignVertical: 'center',
+    ...({ fieldSizing: 'content', resize: 'none' } as object),
+  },
   failed: { color: theme.brand_error },
   extra: { fontSize: theme.font_size_base, color: theme.color_text_secondary },
 }));

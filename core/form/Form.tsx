@@ -19,10 +19,7 @@ interface FormProps<Values extends object> {
 }
 
 /** Makes a form available to the rows below, and to the sheets and dialogs they open. */
-export function Form<Values extends object>({
-  children,
-  ...given
-}: (FormProps<Values> | FormRecord<Values>) & { children?: ReactNode }) {
+export function Form<Values extends object>({ children, ...given }: (FormProps<Values> | FormRecord<Values>) & { children?: ReactNode }) {
   if (!('form' in given)) return <Provided form={given as unknown as FormRecord}>{children}</Provided>;
   const form = given.form as FormInstance | undefined;
   return form ? <Provided form={form}>{children}</Provided> : <Empty title="数据未加载" text="请返回后重新打开" />;

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 
-import type { PickDateType } from '~/core/pick/dateParts';
-import { usePickDate } from '~/core/pick/PickDateTimeProvider';
+import type { PickDateType } from '~/core/date/dateParts';
+import { usePickDate } from '~/core/date/PickDateTimeProvider';
 
 import { getFormatter } from './dateText';
 import { Picker, type PickerProps } from './Picker';

@@ -40,7 +40,12 @@ export function Picker({
   const disabled = given ?? !enabled;
   const color = disabled ? theme.color_text_disabled : value == null ? theme.color_text_placeholder : theme.color_text_base;
   return (
-    <TouchableView role="button" {...props} disabled={disabled} style={StyleSheet.compose<ViewStyle>(styles.box, disabled && styles.disabled, style)}>
+    <TouchableView
+      role="button"
+      {...props}
+      disabled={disabled}
+      style={StyleSheet.compose<ViewStyle>(styles.box, disabled && styles.disabled, style)}
+    >
       {left}
       <Text style={[styles.text, { color }]}>{value ?? placeHolder}</Text>
       {isPending ? (

@@ -1,14 +1,20 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
 
 import { Alert } from '~/core/device/alert';
-import { asNoticeError, setErrorNotified } from '~/core/kit/errorNotice';
+import { asNoticeError, setErrorNotified } from '~/core/errors/errorWording';
 import { messageEmitter } from '~/core/kit/Messager';
 
 import { createForm } from './createForm';
 import { validateRules } from './rules';
 import { submit, type SubmitOptions } from './submit';
 
-const record = () => ({ no: '1', list: [{ name: 'a', state: '正常' }, { name: 'b', state: '正常' }] });
+const record = () => ({
+  no: '1',
+  list: [
+    { name: 'a', state: '正常' },
+    { name: 'b', state: '正常' },
+  ],
+});
 const settle = () => new Promise(resolve => setTimeout(resolve));
 
 /** A form whose handler waits for the test. */
@@ -26,7 +32,13 @@ test('both notations edit the same value, and typing the old one makes the form 
   form.change('list[1].state', '异常');
   form.change('list.0.note.text', 'x');
   const { values, dirty, initialValues } = form.getState();
-  expect(values).toEqual({ no: '1', list: [{ name: 'a', state: '正常', note: { text: 'x' } }, { name: 'b', state: '异常' }] });
+  expect(values).toEqual({
+    no: '1',
+    list: [
+      { name: 'a', state: '正常', note: { text: 'x' } },
+      { name: 'b', state: '异常' },
+    ],
+  });
   expect([dirty, before, initialValues]).toEqual([true, record(), record()]);
   form.change('list.0.note', undefined);
   form.change('list.1.state', '正常');
@@ -44,7 +56,14 @@ test('parts that have not changed stay the same objects', () => {
 test('a later record keeps what has been edited; a new start drops it', () => {
   const form = createForm({ initialValues: record() });
   form.change('list[1].state', '异常');
-  form.load({ no: '2', list: [{ name: 'c', state: '异常' }, { name: 'd', state: '正常' }, { name: 'e', state: '正常' }] });
+  form.load({
+    no: '2',
+    list: [
+      { name: 'c', state: '异常' },
+      { name: 'd', state: '正常' },
+      { name: 'e', state: '正常' },
+    ],
+  });
   expect(form.getState()).toMatchObject({
     dirty: true,
     values: { no: '2', list: [{ name: 'c' }, { name: 'd', state: '异常' }, { name: 'e' }] },
@@ -164,16 +183,30 @@ describe('submit', () => {
   setErrorNotified(shown);
 
   test.each<[string, Case]>([
-    ['unchanged, refused by the user', { options: save, answer: '取消', question: '当前数据没有修改，是否确认保存', toasts: [], sent: false }],
-    ['unchanged, confirmed', { answer: '确认', question: '当前数据没有修改，是否确认提交', toasts: ['loading: loading...', 'success: 成功'] }],
+    [
+      'unchanged, refused by the user',
+      { options: save, answer: '取消', question: '当前数据没有修改，是否确认保存', toasts: [], sent: false },
+    ],
+    [
+      'unchanged, confirmed',
+      { answer: '确认', question: '当前数据没有修改，是否确认提交', toasts: ['loading: loading...', 'success: 成功'] },
+    ],
     ['unchanged, with a notice', { options: { ...save, checkPristine: 'notify' }, toasts: ['warn: 数据未修改，无需保存'], sent: false }],
-    ['unchanged, sent all the same', { options: { operation: '发送', checkPristine: 'none' }, toasts: ['loading: 发送中...', 'success: 发送成功'] }],
+    [
+      'unchanged, sent all the same',
+      { options: { operation: '发送', checkPristine: 'none' }, toasts: ['loading: 发送中...', 'success: 发送成功'] },
+    ],
     ['changed', { edited: true, options: save, toasts: ['loading: 保存中...', 'success: 保存成功'] }],
     ['no promise', { edited: true, result: () => 'done', toasts: [] }],
     ['no notices', { edited: true, options: { notifySubmiting: false }, result: fails('x'), toasts: [] }],
     [
       'no network',
-      { edited: true, options: save, result: fails(new Error('Network request failed')), toasts: ['loading: 保存中...', 'error: 保存失败: 网络异常'] },
+      {
+        edited: true,
+        options: save,
+        result: fails(new Error('Network request failed')),
+        toasts: ['loading: 保存中...', 'error: 保存失败: 网络异常'],
+      },
     ],
     [
       'refused at once',

@@ -2,7 +2,15 @@ import { TASK_CANCEL } from '@redux-saga/symbols';
 import { replaceEqualDeep } from '@tanstack/react-query';
 import { createFormControl, get, set, type FieldError, type FieldErrors, type FieldValues } from 'react-hook-form';
 
-import { FORM_ERROR, type Check, type FormInstance, type FormOptions, type FormState, type FormSubscription, type Messages } from './FormInstance';
+import {
+  FORM_ERROR,
+  type Check,
+  type FormInstance,
+  type FormOptions,
+  type FormState,
+  type FormSubscription,
+  type Messages,
+} from './FormInstance';
 import { copy, setIn, toPath } from './values';
 
 function* flatten(messages: Messages[string], path = ''): Generator<[string, string]> {

@@ -50,7 +50,13 @@ interface AnyRow extends Conditions<FieldValues> {
 }
 
 /** Makes the component that draws a form's rows in one generation's looks. */
-export function createFormRows<Fields extends Record<string, ComponentType<never>>>({ fields, Section, ReadOnly, useReadOnly, readOnlyProps }: Skin<Fields>) {
+export function createFormRows<Fields extends Record<string, ComponentType<never>>>({
+  fields,
+  Section,
+  ReadOnly,
+  useReadOnly,
+  readOnlyProps,
+}: Skin<Fields>) {
   const Row = memo(function Row({ row, at }: { row: AnyRow; at?: string }) {
     const { control = 'text', name, nameMap, rules, shownWhen, readOnlyWhen, field, ...props } = row;
     const ask = <Answer,>(question: Ask<FieldValues, Answer> | undefined, all: FieldValues) =>

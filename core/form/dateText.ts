@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 
-import type { PickDateType } from '~/core/pick/dateParts';
+import type { PickDateType } from '~/core/date/dateParts';
 
 dayjs.extend(customParseFormat);
 

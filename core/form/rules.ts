@@ -1,4 +1,4 @@
-import { phoneReg } from '~/core/store/basics';
+import { phoneReg } from '~/core/tools/basics';
 
 /** `{0}` is the field's name, `{1}` the word for a length, `{2}` the bound. */
 type MessageMaker = (template: string, fieldName: string, word?: string, bound?: string) => string;

@@ -84,7 +84,11 @@ export function AutoOffsetKeyboardAvoidingView({
   };
   return (
     <View ref={view} {...props} onLayout={measure} style={StyleSheet.compose<ViewStyle>(style, behavior && applied[behavior])}>
-      {behavior === 'position' ? <View style={StyleSheet.compose<ViewStyle>(contentContainerStyle, { bottom })}>{children}</View> : children}
+      {behavior === 'position' ? (
+        <View style={StyleSheet.compose<ViewStyle>(contentContainerStyle, { bottom })}>{children}</View>
+      ) : (
+        children
+      )}
     </View>
   );
 }

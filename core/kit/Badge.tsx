@@ -13,7 +13,9 @@ export interface BadgeProps {
 /** A small circle with a number or an icon. */
 export function Badge({ size, tint, fill, children }: BadgeProps) {
   return (
-    <View style={[styles.circle, { width: size, height: size, borderRadius: size / 2, borderColor: tint }, fill && { backgroundColor: tint }]}>
+    <View
+      style={[styles.circle, { width: size, height: size, borderRadius: size / 2, borderColor: tint }, fill && { backgroundColor: tint }]}
+    >
       {typeof children === 'string' || typeof children === 'number' ? (
         <Text style={{ fontSize: size - 3, lineHeight: size, includeFontPadding: false, color: fill ? 'white' : tint }}>{children}</Text>
       ) : (

@@ -21,8 +21,7 @@ export interface TabRoute extends Route {
 type BarSettings = Pick<CommonTabBarProps<Route>, 'scrollEnabled' | 'indicatorPosition' | 'divider'>;
 
 export interface CommonTabViewProps<Tab extends TabRoute>
-  extends BarSettings,
-    Omit<TabViewProps<Tab>, 'navigationState' | 'onIndexChange' | 'renderScene' | 'renderTabBar' | 'tabBarPosition'> {
+  extends BarSettings, Omit<TabViewProps<Tab>, 'navigationState' | 'onIndexChange' | 'renderScene' | 'renderTabBar' | 'tabBarPosition'> {
   routes: readonly Tab[];
   /** Whoever passes it decides whether a change is taken. */
   index?: number;

@@ -32,13 +32,5 @@ export function CustomRefreshControl({ refreshing, loading, onRefresh, ref, ...p
     setPulled(true);
     onRefresh?.();
   };
-  return (
-    <RefreshControl
-      colors={[color]}
-      tintColor={color}
-      refreshing={refreshing ?? pulled}
-      onRefresh={onRefresh && pull}
-      {...props}
-    />
-  );
+  return <RefreshControl colors={[color]} tintColor={color} refreshing={refreshing ?? pulled} onRefresh={onRefresh && pull} {...props} />;
 }

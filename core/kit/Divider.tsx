@@ -11,6 +11,11 @@ export interface DividerProps {
 
 export function Divider({ vertical, type, style }: DividerProps) {
   const { border_width_sm: width, border_color_base: borderColor } = useTheme();
-  const line: ViewStyle = { alignSelf: 'stretch', borderColor, borderStyle: type, [vertical ? 'borderLeftWidth' : 'borderTopWidth']: width };
+  const line: ViewStyle = {
+    alignSelf: 'stretch',
+    borderColor,
+    borderStyle: type,
+    [vertical ? 'borderLeftWidth' : 'borderTopWidth']: width,
+  };
   return <View style={StyleSheet.compose<ViewStyle>(line, style)} />;
 }

@@ -1,8 +1,19 @@
 import { useEffect, type ReactNode } from 'react';
-import { ActivityIndicator, Image, Pressable, Text, View, type ImageSourcePropType, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  ActivityIndicator,
+  Image,
+  Pressable,
+  Text,
+  View,
+  type ImageSourcePropType,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+
+import { getPrettyErrorMessage, setErrorNotified } from '~/core/errors/errorWording';
 
 import { Button } from './Button';
-import { getPrettyErrorMessage, setErrorNotified } from './errorNotice';
 import { StyleSheet } from './StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
 
@@ -53,9 +64,7 @@ export function Empty({
       {image !== undefined && <Image source={image} style={styles.piece} />}
       {title ? <Text style={[styles.piece, styles.title]}>{title}</Text> : null}
       {showText && text ? <Text style={[styles.piece, styles.text]}>{text}</Text> : null}
-      {showError && error ? (
-        <Text style={[styles.piece, styles.text]}>{getPrettyErrorMessage(error, baseErrorMessage)}</Text>
-      ) : null}
+      {showError && error ? <Text style={[styles.piece, styles.text]}>{getPrettyErrorMessage(error, baseErrorMessage)}</Text> : null}
       {loading && <ActivityIndicator size="small" color={theme.brand_primary} style={styles.piece} />}
       {retry && <Button type="clear" size="small" title="重试" onPress={() => onRetry?.()} />}
       {children}

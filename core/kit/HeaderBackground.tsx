@@ -1,4 +1,5 @@
 import { Image } from 'react-native';
+
 import { StyleSheet } from './StyleSheet';
 import { useTheme } from './ThemeProvider';
 

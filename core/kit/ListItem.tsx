@@ -38,7 +38,11 @@ function Left({ image, icon, fixed }: ListItemLeftProps) {
         <Image
           resizeMode="center"
           {...image}
-          style={StyleSheet.compose<ImageStyle>(styles.piece, side !== undefined && side !== false && { width: side, height: side }, image.style)}
+          style={StyleSheet.compose<ImageStyle>(
+            styles.piece,
+            side !== undefined && side !== false && { width: side, height: side },
+            image.style,
+          )}
         />
       )}
       {icon && (
@@ -114,11 +118,16 @@ function Right({ arrow, icon, switch: toggle, loading, disabled }: ListItemRight
 const isShort = (extra?: string, children?: ReactNode) => children == null && extra != null && extra.length <= 6;
 
 /** What a row draws in one of its places: the caller's element or component, else what the caller renders, else its own. */
-const slot = <P extends object>(given: Piece<P> | undefined, render: ((props: P) => ReactNode) | undefined, Own: ComponentType<P>, props: P) =>
-  draw(given, props) ?? (render ? render(props) : <Own {...props} />);
+const slot = <P extends object>(
+  given: Piece<P> | undefined,
+  render: ((props: P) => ReactNode) | undefined,
+  Own: ComponentType<P>,
+  props: P,
+) => draw(given, props) ?? (render ? render(props) : <Own {...props} />);
 
 export interface ListItemProps
-  extends Omit<TouchableViewProps, 'children' | 'disabled'>,
+  extends
+    Omit<TouchableViewProps, 'children' | 'disabled'>,
     Pick<ListItemContentProps, 'title' | 'subTitle' | 'mutipleLine'>,
     Pick<ListItemRightProps, 'arrow' | 'switch' | 'loading' | 'disabled'> {
   leftImage?: ImageSourcePropType;
@@ -176,7 +185,9 @@ export function ListItem({
     >
       {slot(LeftComponent, renderLeft, Left, { image, icon: leftIcon, fixed: leftFixed })}
       {slot(ContentComponent, renderContent, Content, { title, subTitle, mutipleLine })}
-      <View style={[styles.extra, (extra != null || children != null) && (isShort(extra, children) ? styles.extraShort : styles.extraGiven)]}>
+      <View
+        style={[styles.extra, (extra != null || children != null) && (isShort(extra, children) ? styles.extraShort : styles.extraGiven)]}
+      >
         {Children.map([extra, children], child =>
           typeof child === 'string' || typeof child === 'number' ? <Text style={styles.caption}>{child}</Text> : child,
         )}

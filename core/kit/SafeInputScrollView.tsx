@@ -1,6 +1,7 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewProps } from '~/core/device/keyboard';
+
 import { AutoOffsetKeyboardAvoidingView } from './AutoOffsetKeyboardAvoidingView';
 import { StyleSheet } from './StyleSheet';
 

@@ -209,7 +209,13 @@ const searchBarStyles = styleFactory(theme => ({
   untouchable: { pointerEvents: 'none' },
   icon: { marginEnd: theme.h_spacing_sm },
   // Browsers would lay the box's touch margin over it.
-  field: { position: 'relative', paddingVertical: 0, fontSize: theme.font_size_base, color: theme.color_text_base, ...({ outlineStyle: 'none' } as object) },
+  field: {
+    position: 'relative',
+    paddingVertical: 0,
+    fontSize: theme.font_size_base,
+    color: theme.color_text_base,
+    ...({ outlineStyle: 'none' } as object),
+  },
   wide: { flex: 1, minWidth: 0 },
   // A browser's field is else wider than its placeholder.
   narrow: { flexShrink: 1, minWidth: 0, ...({ fieldSizing: 'content' } as object) },

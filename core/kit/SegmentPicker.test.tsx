@@ -21,7 +21,9 @@ test.each<[string, Given, tapped: string, next: Next | typeof silent]>([
   const onValueChange = jest.fn();
   render(
     <SegmentPicker {...(given as object)} onValueChange={onValueChange}>
-      {['A', 'B'].map(value => <SegmentPicker.Item key={value} value={value} />)}
+      {['A', 'B'].map(value => (
+        <SegmentPicker.Item key={value} value={value} />
+      ))}
     </SegmentPicker>,
   );
   fireEvent.press(screen.getByText(tapped));

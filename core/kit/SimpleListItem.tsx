@@ -1,14 +1,5 @@
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
-import {
-  Image,
-  Text,
-  View,
-  type ImageSourcePropType,
-  type StyleProp,
-  type TextStyle,
-  type ViewProps,
-  type ViewStyle,
-} from 'react-native';
+import { Image, Text, View, type ImageSourcePropType, type StyleProp, type TextStyle, type ViewProps, type ViewStyle } from 'react-native';
 
 import { Flag, type FlagProps } from './Flag';
 import { Icon } from './Icon';
@@ -159,7 +150,11 @@ export function SimpleListItem({
       {(given(footer) || given(footerExtra) || locateFooter) && (
         <View style={styles.footer}>
           <Text style={[styles.footerText, styles.footerStart]}>{footer}</Text>
-          {locateFooter ? <LocationFooter onPress={onLocate} /> : given(footerExtra) && <Text style={[styles.footerText, styles.footerEnd]}>{footerExtra}</Text>}
+          {locateFooter ? (
+            <LocationFooter onPress={onLocate} />
+          ) : (
+            given(footerExtra) && <Text style={[styles.footerText, styles.footerEnd]}>{footerExtra}</Text>
+          )}
         </View>
       )}
     </TouchableView>

@@ -30,7 +30,9 @@ export function StatusLine({ direction, size, startTailStatus, endTailStatus, st
   });
   const gap = vertical ? { marginVertical: theme.v_spacing_sm } : { marginHorizontal: theme.h_spacing_sm };
   // The mark stands in the middle of the first line of text, so the part above it is as high as the one below.
-  const head: ViewStyle = vertical ? { height: size + 2 * theme.v_spacing_md, width: size } : { flexDirection: 'row', flex: 1, height: size };
+  const head: ViewStyle = vertical
+    ? { height: size + 2 * theme.v_spacing_md, width: size }
+    : { flexDirection: 'row', flex: 1, height: size };
   return (
     <View {...props} style={StyleSheet.compose<ViewStyle>(styles.line, !vertical && styles.row, style)}>
       <View style={[styles.head, head]}>

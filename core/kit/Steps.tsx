@@ -46,9 +46,7 @@ export function Steps({
 }: StepsProps) {
   const themed = useThemedStyles(stepStyles, []);
   const steps = Children.toArray(children).filter(child => isValidElement(child)) as ReactElement<StepProps>[];
-  const statuses = steps.map(
-    ({ props }, index) => props.status ?? (index < current ? 'finish' : index > current ? 'wait' : currentStatus),
-  );
+  const statuses = steps.map(({ props }, index) => props.status ?? (index < current ? 'finish' : index > current ? 'wait' : currentStatus));
   // Both halves of the line between two steps are coloured by the later one, as far as the work has come.
   const tailInto = (index: number) => (index > 0 && index < steps.length ? (index <= current ? statuses[index] : 'wait') : undefined);
   const vertical = direction === 'vertical';

@@ -53,7 +53,14 @@ export function Tr({ first = false, last = false, style, ...props }: TrProps) {
   return (
     <View
       {...props}
-      style={StyleSheet.compose<ViewStyle>(styles.tr, border && styles.trBorder, first && styles.first, last && styles.last, given?.tr, style)}
+      style={StyleSheet.compose<ViewStyle>(
+        styles.tr,
+        border && styles.trBorder,
+        first && styles.first,
+        last && styles.last,
+        given?.tr,
+        style,
+      )}
     />
   );
 }

@@ -32,7 +32,11 @@ export function TouchableView({
   if (!onPress && !onLongPress && !onPressIn && !onPressOut) {
     const { disabled: _, ...rest } = props;
     // Presses belong to whatever lies around it.
-    return <View {...(rest as object)} style={style}>{children}</View>;
+    return (
+      <View {...(rest as object)} style={style}>
+        {children}
+      </View>
+    );
   }
 
   const shown = feedback ?? (activeOpacity === undefined ? 'native' : 'opacity');
@@ -55,6 +59,11 @@ export function TouchableView({
 
 /** Browsers know no `hitSlop`: an empty child that reaches beyond the control catches the touch for it. */
 function TouchMargin({ slop }: { slop: Insets | number }) {
-  const { top = 0, right = 0, bottom = 0, left = 0 } = typeof slop === 'number' ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
+  const {
+    top = 0,
+    right = 0,
+    bottom = 0,
+    left = 0,
+  } = typeof slop === 'number' ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
   return <View style={{ position: 'absolute', top: -top, right: -right, bottom: -bottom, left: -left }} />;
 }

@@ -2,9 +2,10 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, useState } from 'react';
 import { BackHandler, DeviceEventEmitter, StyleSheet as PlatformStyleSheet, Text, View } from 'react-native';
 
+import { isErrorNotified } from '~/core/errors/errorWording';
+
 import { Button } from './Button';
 import { Empty } from './Empty';
-import { isErrorNotified } from './errorNotice';
 import { PureHud, QVZHud, type QVZHudHandle } from './Hud';
 import glyphs from './icons/ionicons.json';
 import { readGlyphs } from './icons/writeGlyphs';
@@ -14,8 +15,8 @@ import { Provider, useTheme, useThemedStyles } from './Provider';
 import { Radio } from './Radio';
 import { SearchBar } from './SearchBar';
 import { SimpleListItem } from './SimpleListItem';
-import { Steps } from './Steps';
 import { StateView } from './StateView';
+import { Steps } from './Steps';
 import { StyleSheet } from './StyleSheet';
 import { Tag } from './Tag';
 import { appThemeOverrides, type ThemeRecord } from './theme';
@@ -104,7 +105,10 @@ test('a radio hears of its own press and of the choice leaving it', () => {
   fireEvent.press(screen.getByText('选项1'));
   expect(told).toEqual([]);
   fireEvent.press(screen.getByText('选项0'));
-  expect(told).toEqual([['0', true], ['1', false]]);
+  expect(told).toEqual([
+    ['0', true],
+    ['1', false],
+  ]);
 });
 
 test('a tag hides when closed, unless its owner shows it', () => {

@@ -1,9 +1,10 @@
 import { runSaga, stdChannel } from 'redux-saga';
 import { call, delay } from 'typed-redux-saga';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
+import { asNoticeError, getPrettyErrorMessage, isErrorNotified, setErrorNotified } from '~/core/errors/errorWording';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 
-import { asNoticeError, getPrettyErrorMessage, isErrorNotified, notifyError, notifyPromise, notifySagaTask, setErrorNotified } from './errorNotice';
+import { notifyError, notifyPromise, notifySagaTask } from './errorNotice';
 import { messageEmitter, Messager, type MessageEvent } from './Messager';
 
 let events: string[];

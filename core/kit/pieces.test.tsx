@@ -45,7 +45,9 @@ describe('the container that avoids the keyboard', () => {
 
   const keyboard = (name: string, to?: number, from = 800, rest: object = {}) =>
     act(async () =>
-      listeners[name]?.(to === undefined ? undefined : ({ startCoordinates: { screenY: from }, endCoordinates: { screenY: to }, ...rest } as KeyboardEvent)),
+      listeners[name]?.(
+        to === undefined ? undefined : ({ startCoordinates: { screenY: from }, endCoordinates: { screenY: to }, ...rest } as KeyboardEvent),
+      ),
     );
   const show = (props: AutoOffsetKeyboardAvoidingViewProps) =>
     render(

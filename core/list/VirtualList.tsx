@@ -7,9 +7,5 @@ const filled = { flexGrow: 1 };
 
 /** Draws only the rows near the window. What stands for an empty list fills it. */
 export const VirtualList = <Row,>(props: FlashListProps<Row> & { ref?: Ref<FlashListRef<Row>> }) => (
-  <FlashList
-    maintainVisibleContentPosition={startAtTop}
-    contentContainerStyle={props.data?.length ? undefined : filled}
-    {...props}
-  />
+  <FlashList maintainVisibleContentPosition={startAtTop} contentContainerStyle={props.data?.length ? undefined : filled} {...props} />
 );

@@ -1,11 +1,10 @@
 import { Text, View } from 'react-native';
 
+import { calculateLineDistance, type Coordinate } from '~/core/device/coordinate';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useAppSelector } from '~/core/store/hooks';
 import { formatNumber } from '~/core/ui/formatNumber';
-
-import { calculateLineDistance, type Coordinate } from './coordinate';
 
 /** A place that the map screen shows. */
 export interface LocateItem {
@@ -60,7 +59,11 @@ export function LocationCard({ item, number }: LocationCardProps) {
       </View>
       <Distance to={coordinate} />
       {[description, address].map((text, at) =>
-        text ? <Text key={at} numberOfLines={1} style={styles.detail}>{text}</Text> : null,
+        text ? (
+          <Text key={at} numberOfLines={1} style={styles.detail}>
+            {text}
+          </Text>
+        ) : null,
       )}
     </View>
   );

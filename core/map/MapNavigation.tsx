@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { APP_NAME } from '~/core/config/config';
+import type { Coordinate } from '~/core/device/coordinate';
 import { WebView } from '~/core/device/WebView';
 import { notifyError } from '~/core/kit/errorNotice';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -13,7 +14,6 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { goBack, useUnnormalizeParams } from '~/core/navigation/navigation';
 import { useAppSelector } from '~/core/store/hooks';
 
-import type { Coordinate } from './coordinate';
 import type { LocateItem } from './LocationCard';
 import { LocationCards } from './LocationCards';
 import { openPathView } from './mapLinks';
@@ -78,7 +78,13 @@ export function MapNavigation() {
           {places.length > 0 && (
             <>
               <LocationCards places={places} initialIndex={initialIndex} onChange={setIndex} />
-              <TouchableView role="button" aria-label="导航" disabled={!target} onPress={navigate} style={[styles.button, !target && styles.disabled]}>
+              <TouchableView
+                role="button"
+                aria-label="导航"
+                disabled={!target}
+                onPress={navigate}
+                style={[styles.button, !target && styles.disabled]}
+              >
                 <LegacyIonicons name="md-navigate" size={26} color={target ? 'white' : theme.color_text_disabled} style={styles.arrow} />
               </TouchableView>
             </>

@@ -1,11 +1,10 @@
 import { z, type ZodType } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { CustomApiError } from '~/core/api/errors';
 import { plain } from '~/core/api/takes';
 import { AMAP_SERVICE_URL, AMAP_WEB_API_KEY } from '~/core/config/config';
-
-import { formatLngLat, isValidCoordinate, parseLngLat, type Coordinate, type LngLat } from './coordinate';
+import { formatLngLat, isValidCoordinate, parseLngLat, type Coordinate, type LngLat } from '~/core/device/coordinate';
+import { CustomApiError } from '~/core/errors/errors';
 
 /** Halves go up, also below zero. */
 export const round = (value: number, decimals = 0) => Math.round(value * 10 ** decimals) / 10 ** decimals;

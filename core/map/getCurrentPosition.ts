@@ -1,8 +1,8 @@
 import { call } from '~/core/api/call';
+import type { LngLat } from '~/core/device/coordinate';
 import { getPosition, type PositionOptions } from '~/core/device/position';
 
 import { convertCoordinate } from './endpoints';
-import type { LngLat } from './coordinate';
 
 /** A phone that lies still asks the provider but once. */
 let last: { source: LngLat; target: LngLat } | undefined;

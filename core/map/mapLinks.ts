@@ -1,7 +1,6 @@
 import { AMAP_PAGE_URL, APP_NAME } from '~/core/config/config';
+import type { Coordinate } from '~/core/device/coordinate';
 import { openLink } from '~/core/device/openLink';
-
-import type { Coordinate } from './coordinate';
 
 const coordinateCodes = { gaode: 0, wgs84: 1 };
 const modeCodes = { car: 0, bus: 1, walk: 2, ride: 3 };

@@ -1,9 +1,9 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
+import type { LngLat } from '~/core/device/coordinate';
 import type { PositionOptions } from '~/core/device/position';
 
-import type { LngLat } from './coordinate';
 import { getRegeo, searchAround, type SearchAroundParams } from './endpoints';
 import { getCurrentPosition } from './getCurrentPosition';
 

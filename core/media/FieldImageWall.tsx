@@ -1,15 +1,26 @@
-import { useFormInstance } from '~/core/form/Form';
 import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
+import { useFormInstance } from '~/core/form/Form';
 import { useTheme } from '~/core/kit/ThemeProvider';
 
 import { ImageWall, type ImageWallProps, type ItemAddEvent } from './ImageWall';
 
-export interface FieldImageWallProps<Item = unknown> extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange'> {}
+export interface FieldImageWallProps<Item = unknown>
+  extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange'> {}
 
 const toAddresses = ({ sources }: ItemAddEvent<unknown>) => sources.map(({ uri }) => uri);
 
 /** A row of attachments. Its value is the list of their addresses, unless `onItemAdd` gives something else. */
-export function FieldImageWall({ name, label, field, style, labelStyle, contentStyle: _, divider, onItemAdd = toAddresses, ...wall }: FieldImageWallProps) {
+export function FieldImageWall({
+  name,
+  label,
+  field,
+  style,
+  labelStyle,
+  contentStyle: _,
+  divider,
+  onItemAdd = toAddresses,
+  ...wall
+}: FieldImageWallProps) {
   const form = useFormInstance();
   const { h_spacing_lg: rowPadding } = useTheme();
   // Up to the screen's edge, where a tile that is cut tells that there are more.
@@ -23,7 +34,15 @@ export function FieldImageWall({ name, label, field, style, labelStyle, contentS
       contentContainerStyle={{ marginEnd: -rowPadding }}
       divider={divider}
     >
-      {({ input }) => <ImageWall {...wall} data={input.value as unknown[] | undefined} onItemAdd={onItemAdd} onDataChange={input.onChange} onUpload={form.hold} />}
+      {({ input }) => (
+        <ImageWall
+          {...wall}
+          data={input.value as unknown[] | undefined}
+          onItemAdd={onItemAdd}
+          onDataChange={input.onChange}
+          onUpload={form.hold}
+        />
+      )}
     </FieldInputItem>
   );
 }

@@ -21,7 +21,12 @@ function keyOf(item: unknown, index: number) {
 }
 
 /** Attachments in full size, one page each. */
-export function Gallery<Item>({ data, initialIndex = 0, getItemSource = getCommonMediaSourceOf, keyExtractor = keyOf }: GalleryProps<Item>) {
+export function Gallery<Item>({
+  data,
+  initialIndex = 0,
+  getItemSource = getCommonMediaSourceOf,
+  keyExtractor = keyOf,
+}: GalleryProps<Item>) {
   const pages = useMemo(
     () => data.map((item, index) => ({ key: keyExtractor(item, index), item, source: getItemSource(item, index) })),
     [data, getItemSource, keyExtractor],

@@ -73,7 +73,16 @@ const pageStyles = styleFactory(theme => ({
   picture: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   hidden: { opacity: 0 },
   placeholder: { width: 120, height: 120, alignSelf: 'center', borderRadius: theme.radius_lg },
-  bar: { position: 'absolute', left: 0, right: 0, bottom: 0, flexDirection: 'row', justifyContent: 'flex-end', padding: theme.h_spacing_lg, pointerEvents: 'box-none' },
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    padding: theme.h_spacing_lg,
+    pointerEvents: 'box-none',
+  },
   raised: { bottom: 64 },
   open: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.fill_mask },
 }));

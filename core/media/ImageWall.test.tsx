@@ -14,7 +14,14 @@ const mockSent: ((url: string) => void)[] = [];
 jest.mock('./pickImage', () => ({ pickImage: (options: object) => mockPick(options) }));
 jest.mock('./putOSSObject', () => ({ putOSSObject: () => new Promise(resolve => mockSent.push(url => resolve({ url }))) }));
 
-const image = (name: string) => ({ path: `file:///${name}.jpg`, filename: `${name}.jpg`, mime: 'image/jpeg', width: 1, height: 1, size: 1 });
+const image = (name: string) => ({
+  path: `file:///${name}.jpg`,
+  filename: `${name}.jpg`,
+  mime: 'image/jpeg',
+  width: 1,
+  height: 1,
+  size: 1,
+});
 const toAddresses: ImageWallProps<string>['onItemAdd'] = ({ sources }) => sources.map(({ uri = '' }) => uri);
 
 let data: readonly string[] | null | undefined;

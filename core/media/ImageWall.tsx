@@ -6,12 +6,12 @@ import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPr
 import { notifyError } from '~/core/kit/errorNotice';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useNavigation } from '~/core/navigation/navigation';
-import { useForceUpdate, useFunc, useValue } from '~/core/store/reactHooks';
+import { useForceUpdate, useFunc, useValue } from '~/core/tools/reactHooks';
 
+import { getTiles, type Tile } from './getTiles';
 import { getCommonMediaSourceOf, type CommonMediaSource } from './mediaSource';
 import { pickImage, type PickedImage, type PickImageOptions } from './pickImage';
 import { useWallUploads } from './useWallUploads';
-import { getTiles, type Tile } from './getTiles';
 import { AddTile, ItemTile, TILE_FRAME, UploadTile } from './WallTiles';
 import type { WallEnd } from './wallUploads';
 
@@ -36,7 +36,10 @@ export interface ItemRemoveEvent<Item> extends ItemEvent<Item> {
   nextData: Item[];
 }
 
-type ListProps = Omit<FlatListProps<unknown>, 'data' | 'renderItem' | 'keyExtractor' | 'horizontal' | 'ListHeaderComponent' | 'ListFooterComponent'>;
+type ListProps = Omit<
+  FlatListProps<unknown>,
+  'data' | 'renderItem' | 'keyExtractor' | 'horizontal' | 'ListHeaderComponent' | 'ListFooterComponent'
+>;
 
 export interface ImageWallProps<Item> extends ListProps, Pick<PickImageOptions, 'sourceType' | 'mediaType' | 'multiple' | 'maxLength'> {
   data?: readonly Item[] | null;

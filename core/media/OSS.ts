@@ -101,7 +101,14 @@ export class OSS {
 
   #request(method: OSSRequest['method'], name: ObjectName, { query }: Options, headers?: Headers): OSSRequest {
     const object = typeof name === 'string' ? normalizeObjectName(name) : name.key;
-    return { endpoint: this.endpoint, bucket: this.bucket, object, query: query === undefined ? undefined : new URLSearchParams(query), headers, method };
+    return {
+      endpoint: this.endpoint,
+      bucket: this.bucket,
+      object,
+      query: query === undefined ? undefined : new URLSearchParams(query),
+      headers,
+      method,
+    };
   }
 }
 

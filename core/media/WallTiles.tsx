@@ -108,7 +108,13 @@ export function AddTile({ size, onPress }: { size: number; onPress: () => void }
 
 const tileStyles = styleFactory(theme => ({
   tile: { margin: 4 },
-  frame: { padding: 2, borderWidth: 1, borderColor: theme.border_color_base, borderRadius: theme.radius_xs, backgroundColor: theme.fill_base },
+  frame: {
+    padding: 2,
+    borderWidth: 1,
+    borderColor: theme.border_color_base,
+    borderRadius: theme.radius_xs,
+    backgroundColor: theme.fill_base,
+  },
   remove: {
     position: 'absolute',
     top: -4,
@@ -132,7 +138,16 @@ const tileStyles = styleFactory(theme => ({
   },
   failed: { backgroundColor: 'rgba(200,30,50,0.7)' },
   coverText: { color: 'white', fontSize: theme.font_size_base, fontWeight: '600' },
-  bar: { position: 'absolute', left: 6, right: 6, bottom: 8, height: 3, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.35)', overflow: 'hidden' },
+  bar: {
+    position: 'absolute',
+    left: 6,
+    right: 6,
+    bottom: 8,
+    height: 3,
+    borderRadius: 2,
+    backgroundColor: 'rgba(255,255,255,0.35)',
+    overflow: 'hidden',
+  },
   sent: { height: 3, backgroundColor: 'white' },
   add: {
     margin: 4,

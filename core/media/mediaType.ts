@@ -6,9 +6,7 @@ export type MediaType = keyof typeof MediaType;
 export const SupportImageTypes = ['png', 'jpg', 'jpeg', 'bmp', 'gif', 'webp'];
 export const WellknownImageTypes = [...SupportImageTypes, 'psd', 'heic', 'heif'];
 export const SupportVideoTypes = ['mp4'];
-export const SupportAudioTypes = [
-  'amr', '3g2', '3gp', 'aac', 'au', 'm3u', 'ogg', 'm4a', 'flac', 'm4b', 'mp3', 'wav', 'wax', 'wma',
-];
+export const SupportAudioTypes = ['amr', '3g2', '3gp', 'aac', 'au', 'm3u', 'ogg', 'm4a', 'flac', 'm4b', 'mp3', 'wav', 'wax', 'wma'];
 
 /** What tells the type of an attachment, the surest first. */
 export interface MediaHints {
@@ -31,7 +29,11 @@ export function getMediaTypeOfMime(mime: string): MediaType {
 }
 
 const ofName = (name = '') => getMediaTypeOfExtension(/\.([^.]*)$/.exec(name)?.[1] ?? '');
-const lastSegment = (uri = '') => uri.replace(/[?#].*/s, '').split('/').at(-1);
+const lastSegment = (uri = '') =>
+  uri
+    .replace(/[?#].*/s, '')
+    .split('/')
+    .at(-1);
 
 /** The type as far as it can be told without asking the storage. */
 export function getMediaTypeSync({ extension, mime, filename, uri }: MediaHints): MediaType {

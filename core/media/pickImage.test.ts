@@ -52,7 +52,8 @@ jest.mock('~/core/device/mediaPickers', () => {
   };
 });
 
-const assets = (count: number) => Array.from({ length: count }, (_, at) => ({ uri: `file:///photos/%E5%9B%BE${at}.jpg`, width: 4, height: 3 }));
+const assets = (count: number) =>
+  Array.from({ length: count }, (_, at) => ({ uri: `file:///photos/%E5%9B%BE${at}.jpg`, width: 4, height: 3 }));
 
 beforeEach(() => {
   mockAnswers.length = mockShown.length = 0;

@@ -1,5 +1,8 @@
 import {
-  CameraType, UIImagePickerControllerQualityType as Quality, type ImagePickerAsset, type ImagePickerOptions,
+  CameraType,
+  UIImagePickerControllerQualityType as Quality,
+  type ImagePickerAsset,
+  type ImagePickerOptions,
 } from 'expo-image-picker';
 
 import { Alert } from '~/core/device/alert';
@@ -115,7 +118,12 @@ async function pickFrom(source: SourceType, media: readonly PickedMediaType[], o
   if (source === 'audio') return pickAudio(options.multiple);
   if (source !== 'library' && source !== 'camera') throw new Error(`unsupport pick image type of ${String(source)}`);
   try {
-    const settings = { maxFiles: options.maxLength ?? 100, compressImageQuality: 0.25, compressVideoPreset: 'LowQuality', ...options } as const;
+    const settings = {
+      maxFiles: options.maxLength ?? 100,
+      compressImageQuality: 0.25,
+      compressVideoPreset: 'LowQuality',
+      ...options,
+    } as const;
     const { assets } = await launchImagePicker({ ...formatImagePickerOptions(settings, media), sourceType: source });
     return assets ? { type: 'picked', images: assets.map(toPickedImage) } : cancelled('Cancelled');
   } catch (error) {
@@ -163,7 +171,15 @@ export const formatImagePickerOptions = (
 });
 
 export const toPickedImage = ({
-  uri, fileName, width, height, mimeType, fileSize, base64, assetId, exif,
+  uri,
+  fileName,
+  width,
+  height,
+  mimeType,
+  fileSize,
+  base64,
+  assetId,
+  exif,
 }: ImagePickerAsset): PickedImage => ({
   path: uri,
   filename: fileName || objectKeyOf(uri.split('/').at(-1) ?? ''),

@@ -32,7 +32,10 @@ export function getCanonicalizedOSSHeaders(headers: Headers) {
   headers.forEach((value, name) => {
     if (/^x-oss-/i.test(name)) lines.push([name.toLowerCase().trimEnd(), value.trimStart()]);
   });
-  return lines.sort(byName).map(line => line.join(':')).join('\n');
+  return lines
+    .sort(byName)
+    .map(line => line.join(':'))
+    .join('\n');
 }
 
 export function getCanonicalizedResource(bucket?: string, object = '', query?: URLSearchParams) {

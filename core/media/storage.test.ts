@@ -8,8 +8,8 @@ import { endLogin } from '~/core/session/endLogin';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { cacheGetAccess, getAccess } from './getAccess';
-import { getMediaType } from './mediaType';
 import { getDisplayImageSource } from './mediaSource';
+import { getMediaType } from './mediaType';
 import { formatOSSURL, parseOSSObjectURL } from './objectAddress';
 import { OSS } from './OSS';
 import { putOSSObject } from './putOSSObject';
@@ -158,6 +158,11 @@ test.each([
 });
 
 test('an address names what changes the request first', () => {
-  const query = new URLSearchParams([['b', '1 2'], ['acl', ''], ['x-oss-process', 'a/b'], ['c', '']]);
+  const query = new URLSearchParams([
+    ['b', '1 2'],
+    ['acl', ''],
+    ['x-oss-process', 'a/b'],
+    ['c', ''],
+  ]);
   expect(formatOSSURL('b', 'e', 'o', query)).toBe('https://b.e/o?acl&x-oss-process=a%2Fb&b=1+2&c=');
 });

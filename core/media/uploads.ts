@@ -69,7 +69,8 @@ export function createUploads<Item extends FileItem = FileItem>(read: () => Uplo
       return id;
     },
     updateProgress: (id: string, progress: number) => apply({ type: 'progress', payload: { id, progress } }),
-    resolve: (id: string, fields?: Partial<Item>) => apply({ type: 'resolve', payload: { ...fields, id } as { id: string } & Partial<Item> }),
+    resolve: (id: string, fields?: Partial<Item>) =>
+      apply({ type: 'resolve', payload: { ...fields, id } as { id: string } & Partial<Item> }),
     reject: (id: string, error: unknown) => apply({ type: 'reject', payload: { id, error } }),
     remove: (id: string) => apply({ type: 'remove', payload: { id } }),
     replace: (id: string, newValue: Item) => apply({ type: 'replace', payload: { id, newValue } }),

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 
 import { useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { createTurns } from './createTurns';
 import { pickImage, type PickImageOptions, type PickResult } from './pickImage';
@@ -22,28 +22,30 @@ export function usePickRemoteSyncImage() {
     };
   }, []);
 
-  return useFunc(async ({ uploadParallelCount = 3, ...options }: PickImageOptions & { uploadParallelCount?: number } = {}): Promise<PickResult> => {
-    const picked = await pickImage(options);
-    if (picked.type === 'cancelled') return picked;
-    const upload = new AbortController();
-    running.current.add(upload);
-    Messager.loading('上传中...', messageKey, Messager.FOREVER);
-    try {
-      const inTurn = createTurns(uploadParallelCount);
-      const images = picked.images.map(image =>
-        inTurn(async () => {
-          const { url } = await putOSSObject(image.path, { type: image.mime, filename: image.filename, signal: upload.signal });
-          return { ...image, remoteUri: url };
-        }),
-      );
-      return { type: 'picked', images: await Promise.all(images) };
-    } catch (error) {
-      upload.abort();
-      if (closed.current) return { type: 'cancelled', message: 'cancelled in image upload' };
-      throw error;
-    } finally {
-      running.current.delete(upload);
-      if (!running.current.size) Messager.close(messageKey);
-    }
-  });
+  return useFunc(
+    async ({ uploadParallelCount = 3, ...options }: PickImageOptions & { uploadParallelCount?: number } = {}): Promise<PickResult> => {
+      const picked = await pickImage(options);
+      if (picked.type === 'cancelled') return picked;
+      const upload = new AbortController();
+      running.current.add(upload);
+      Messager.loading('上传中...', messageKey, Messager.FOREVER);
+      try {
+        const inTurn = createTurns(uploadParallelCount);
+        const images = picked.images.map(image =>
+          inTurn(async () => {
+            const { url } = await putOSSObject(image.path, { type: image.mime, filename: image.filename, signal: upload.signal });
+            return { ...image, remoteUri: url };
+          }),
+        );
+        return { type: 'picked', images: await Promise.all(images) };
+      } catch (error) {
+        upload.abort();
+        if (closed.current) return { type: 'cancelled', message: 'cancelled in image upload' };
+        throw error;
+      } finally {
+        running.current.delete(upload);
+        if (!running.current.size) Messager.close(messageKey);
+      }
+    },
+  );
 }

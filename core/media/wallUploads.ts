@@ -80,7 +80,11 @@ export function createWallUploads({ onStored, onError, onUpload }: Owner) {
       localCopies.set(uri, source);
       uploads.remove(id);
     }
-    if (stored.length) onStored(stored.map(({ image, uri }) => ({ ...image, remoteUri: uri })), position);
+    if (stored.length)
+      onStored(
+        stored.map(({ image, uri }) => ({ ...image, remoteUri: uri })),
+        position,
+      );
     const failed = ended.find(({ status }) => status === 'failed');
     if (failed) onError(failed.error);
   }

@@ -1,6 +1,7 @@
 import { router, Stack } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+
 import { WebView } from '~/core/device/WebView';
 import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';

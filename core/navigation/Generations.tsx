@@ -1,6 +1,7 @@
 import { DefaultTheme, ThemeProvider, withLayoutContext } from 'expo-router';
 import { createNativeStackNavigator } from 'expo-router/native-stack';
 import type { NavigationAction, ParamListBase, Router, StackNavigationState } from 'expo-router/react-navigation';
+
 import { appThemeOverrides } from '~/core/kit/theme';
 
 const Stack = withLayoutContext(createNativeStackNavigator().Navigator);

@@ -3,7 +3,10 @@ let paths: Set<string> | undefined;
 /** A screen's path as it is spelled, and without the groups, which addresses may leave out. */
 function pathsOf(file: string) {
   if (file.endsWith('/_layout.tsx')) return [];
-  const parts = file.replace(/\.tsx$/, '').split('/').filter(part => part !== '.' && part !== 'index');
+  const parts = file
+    .replace(/\.tsx$/, '')
+    .split('/')
+    .filter(part => part !== '.' && part !== 'index');
   return [parts, parts.filter(part => !part.startsWith('('))].map(names => names.join('/'));
 }
 

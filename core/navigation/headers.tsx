@@ -3,7 +3,9 @@ import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { HeaderBackButton } from 'expo-router/react-navigation';
 import type { ComponentProps } from 'react';
 import { Platform } from 'react-native';
+
 import { appThemeOverrides } from '~/core/kit/theme';
+
 import { goBack } from './navigation';
 
 /** White on the brand colour, as every header of the app. */
@@ -29,8 +31,7 @@ export const BackButton = (props: ComponentProps<typeof HeaderBackButton>) => (
 );
 
 /** Only while there is something to go back to. */
-export const backButtonIfAny = (props: ComponentProps<typeof HeaderBackButton>) =>
-  router.canGoBack() ? <BackButton {...props} /> : null;
+export const backButtonIfAny = (props: ComponentProps<typeof HeaderBackButton>) => (router.canGoBack() ? <BackButton {...props} /> : null);
 
 /** None where the stack draws its own well: on the phone, above another screen. In the browser that one has an English name. */
 export const stackBackButton = (canGoBack: boolean) => (Platform.OS === 'web' || !canGoBack ? BackButton : undefined);

@@ -5,9 +5,11 @@ import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
 import type { ComponentProps, ReactNode } from 'react';
 import { Image, type ImageSourcePropType } from 'react-native';
+
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
+
 import { backButtonIfAny, defaultSolidHeaderStackOptions, solidHeader, stackBackButton } from './headers';
 
 interface ScreenArgs {
@@ -24,10 +26,12 @@ const screensOf = <Options,>(Screen: ScreenOf<Options | { title: string }>, scre
   ));
 
 /** Takes the title from a text parameter of the route. */
-export const titleFrom = (parameter: string) => ({ route }: ScreenArgs) => {
-  const title = (route.params as Record<string, unknown> | undefined)?.[parameter];
-  return { title: typeof title === 'string' ? title : '' };
-};
+export const titleFrom =
+  (parameter: string) =>
+  ({ route }: ScreenArgs) => {
+    const title = (route.params as Record<string, unknown> | undefined)?.[parameter];
+    return { title: typeof title === 'string' ? title : '' };
+  };
 
 /** Whoever opens a screen may name it; its own title and the table's come first. */
 const stackOptions = (args: ScreenArgs & { navigation: { canGoBack(): boolean } }): NativeStackNavigationOptions => ({
@@ -123,7 +127,11 @@ export const topTabsLayout = (
     return (
       <TopTabs backBehavior="none" pagerStyle={ownSwipes} screenOptions={{ ...topTabOptions, ...options }}>
         {screensOf(TopTabs.Screen, shown)}
-        <TopTabs.Protected guard={false}>{hidden.map(name => <TopTabs.Screen key={name} name={name} />)}</TopTabs.Protected>
+        <TopTabs.Protected guard={false}>
+          {hidden.map(name => (
+            <TopTabs.Screen key={name} name={name} />
+          ))}
+        </TopTabs.Protected>
       </TopTabs>
     );
   };

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { act, fireEvent, type MockContextConfig, renderRouter, screen } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { Text, TextInput } from 'react-native';
+
 import { Generations } from './Generations';
 import { stackLayout } from './layouts';
 import {
@@ -83,10 +84,11 @@ describe('screens', () => {
   );
   const hidden = { headerShown: false };
 
-  const step = (run: () => void) => act(async () => {
-    run();
-    await jest.advanceTimersByTimeAsync(100);
-  });
+  const step = (run: () => void) =>
+    act(async () => {
+      run();
+      await jest.advanceTimersByTimeAsync(100);
+    });
   let at: ReturnType<typeof renderRouter>;
   const open = async (initialUrl: string) => {
     returned.mockClear();
@@ -110,7 +112,7 @@ describe('screens', () => {
     await step(() => {});
   };
 
-  test('cross to the other generation above a feature\'s first screen, and find back to what was typed', async () => {
+  test("cross to the other generation above a feature's first screen, and find back to what was typed", async () => {
     await open('/editor');
     fireEvent.changeText(screen.getByTestId('editor'), 'half a sentence');
     expect(returned).not.toHaveBeenCalled();
@@ -124,7 +126,7 @@ describe('screens', () => {
     expect(returned).toHaveBeenCalledTimes(1);
   });
 
-  test('opened by an address go back to their feature\'s first screen, and from there home', async () => {
+  test("opened by an address go back to their feature's first screen, and from there home", async () => {
     await open('/Deep');
     await step(() => navigation.goBack());
     expect(at.getPathname()).toBe('/First');

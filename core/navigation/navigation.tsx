@@ -2,6 +2,7 @@ import { type Href, router, useNavigation as useScreen } from 'expo-router';
 import type { BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { type ComponentType, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+
 import { normalizeParams, useUnnormalizeParams } from './params';
 import { useResumeEffect as useResume } from './useResumeEffect';
 
@@ -36,8 +37,7 @@ export const NavigationActions = {
 };
 
 export const isNavigationAction = (value: unknown): value is NavigationAction =>
-  typeof value === 'object' && value !== null && 'type' in value &&
-  typeof value.type === 'string' && /^Navigation\/./.test(value.type);
+  typeof value === 'object' && value !== null && 'type' in value && typeof value.type === 'string' && /^Navigation\/./.test(value.type);
 
 /** The router puts its own question mark before the parameters, so those of the path join them. */
 function hrefOf({ routeName, params }: Target) {

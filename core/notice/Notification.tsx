@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
+
 import type { Notice } from './notices';
 import { SoFar } from './SoFar';
 
@@ -19,7 +21,9 @@ export function Notification({ notice, onClose }: { notice: Notice; onClose: () 
     <View style={styles.row}>
       <Pressable accessibilityRole="alert" style={[styles.card, { backgroundColor: colors[type] ?? colors.normal }]} onPress={press}>
         <View style={styles.row}>
-          <Text numberOfLines={1} style={styles.title}>{title}</Text>
+          <Text numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
           <SoFar time={time} style={styles.text} />
         </View>
         {text ? <Text style={styles.text}>{text}</Text> : null}

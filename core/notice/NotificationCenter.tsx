@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Notification } from './Notification';
+
 import { mountCentre, type Notices, removeNotice } from './notices';
+import { Notification } from './Notification';
 
 /** Lies over the whole app; what it leaves free stays open to touches. */
 export function NotificationCenter() {

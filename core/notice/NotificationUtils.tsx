@@ -1,7 +1,8 @@
 import type { ApiRequest } from '~/core/api/legacy/ApiRequest';
 import { NOTE_API_ERR, NOTE_LOGIN, NOTE_REQUEST_ERR } from '~/core/api/legacy/RequestError';
-import { NotificationCenter } from './NotificationCenter';
+
 import { type NoticeItem, notified, removeNotice } from './notices';
+import { NotificationCenter } from './NotificationCenter';
 
 interface FollowOptions {
   start?: NoticeItem;

@@ -60,7 +60,11 @@ class Centre {
     const { id, canCancel } = notice;
     this.notices = { ...this.notices, [id]: notice };
     clearTimeout(this.closing.get(id));
-    if (typeof canCancel === 'number' && canCancel > 0) this.closing.set(id, setTimeout(() => this.remove(id), canCancel));
+    if (typeof canCancel === 'number' && canCancel > 0)
+      this.closing.set(
+        id,
+        setTimeout(() => this.remove(id), canCancel),
+      );
   }
 }
 

@@ -7,7 +7,13 @@ import { Tree, type TreeProps } from '~/core/ui/tree/Tree';
 
 import { getNodeKey } from './nodeKey';
 import {
-  buildTreeNode, fetchChildren, getAncestors, initializeFlatTableFromCache, withChildren, type OrgTreeFilter, type OrgTreeMode,
+  buildTreeNode,
+  fetchChildren,
+  getAncestors,
+  initializeFlatTableFromCache,
+  withChildren,
+  type OrgTreeFilter,
+  type OrgTreeMode,
 } from './orgTable';
 import { queryDept, queryOrg } from './queries';
 import type { SecurityRecord } from './records';

@@ -5,9 +5,9 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { animateOnTreeNodeChange } from '~/core/kit/tree/animateOnTreeNodeChange';
 import { CommonTreeNode, type CommonTreeNodeProps } from '~/core/kit/tree/CommonTreeNode';
 import { TreeList, type TreeListProps } from '~/core/kit/tree/TreeList';
-import { AuthSelector, type AuthUser } from '~/core/session/auth';
+import { AuthSelector, type AuthUser } from '~/core/login/auth';
 import { useAppDispatch, useAppSelector, useAppStore } from '~/core/store/hooks';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 import type { TreeNodeSource } from '~/core/tree/descriptor';
 import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 
@@ -24,7 +24,8 @@ type UserStateFilter = string | readonly string[] | ((userState: unknown) => boo
 export const defaultUserStateFilter = (userState: unknown) => userState !== UserState.deleted;
 
 export interface OrganizationTreeProps
-  extends Omit<TreeListProps<OrganizationNode, Table>, 'data' | 'getNodes' | 'children'>,
+  extends
+    Omit<TreeListProps<OrganizationNode, Table>, 'data' | 'getNodes' | 'children'>,
     Pick<PickOrganizationOptions, 'transform' | 'sort' | 'leafIfNoChildren'> {
   /** The signed-in user's organisation unless given. */
   root?: OrganizationDescriptor;
@@ -130,7 +131,12 @@ export function OrganizationTree({
       directory
       renderNode={row => <OrganizationTreeNode {...row} />}
       ListEmptyComponent={
-        <Empty title={isLoading ? undefined : '没有数据'} loading={isLoading} error={error} onRetry={error ? () => void load() : undefined} />
+        <Empty
+          title={isLoading ? undefined : '没有数据'}
+          loading={isLoading}
+          error={error}
+          onRetry={error ? () => void load() : undefined}
+        />
       }
       {...props}
       data={table}

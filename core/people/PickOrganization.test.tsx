@@ -1,5 +1,4 @@
 import '~/core/testing/listSizes';
-
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { usersOfDept } from '~/backend/world/organisations';

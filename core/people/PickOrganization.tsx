@@ -12,7 +12,11 @@ import { getOrganizationTypeIndex, kindOf, type OrganizationLetter } from './kin
 import type { OrganizationSearchResult } from './legacyEndpoints';
 import { loadOrganizationSeniors, recordLoads } from './loadOrganizations';
 import {
-  getOrganizationKey, getOrganizationName, getOrganizationType, parseOrganizationKey, type OrganizationNode,
+  getOrganizationKey,
+  getOrganizationName,
+  getOrganizationType,
+  parseOrganizationKey,
+  type OrganizationNode,
 } from './organizationKey';
 import { OrganizationSelector } from './organizationSlice';
 import { OrganizationTree, OrganizationTreeNode } from './OrganizationTree';
@@ -133,7 +137,11 @@ function Picker({
             setPickedKeys(nextSelectedKeys);
           }}
           renderNode={row => (
-            <OrganizationTreeNode {...row} match={searchText} disabled={row.node.disabled || !isPickable(row.node, row.node.data!.type, pickable)} />
+            <OrganizationTreeNode
+              {...row}
+              match={searchText}
+              disabled={row.node.disabled || !isPickable(row.node, row.node.data!.type, pickable)}
+            />
           )}
           contentContainerStyle={{ paddingBottom: inset }}
           {...(isSearching && { ListEmptyComponent: <Empty loading /> })}

@@ -16,8 +16,4 @@ export const getDeptsOfDept = ask(`${SECURITY}/organization/dept/child/list`, 'd
 export const getUsersOfDept = ask(`${SECURITY}/user/simple/list/dept`, 'deptNo', list(SecurityUser));
 export const getUser = ask(`${SECURITY}/user/simple/no`, 'userNo', entity(SecurityUser));
 /** The organisations that the user may work for in an area of the app. */
-export const getPrincipalOrgs = ask(
-  'apply-common-microservice-business/apply/common/getGrantSubburoList',
-  'appCode',
-  list(PrincipalOrg),
-);
+export const getPrincipalOrgs = ask('apply-common-microservice-business/apply/common/getGrantSubburoList', 'appCode', list(PrincipalOrg));

@@ -18,7 +18,13 @@ describe('the phone of a chosen person', () => {
   const person = (id: string) => ({ id, name: id, type: 'USER' });
   const open = async (initialValues: object) => {
     const form = createForm<{ phone?: string }>({ initialValues });
-    await draw({ index: () => <Form form={form}><FetchPhoneWithUserNo peopleNodeKey="who" phoneKey="phone" /></Form> });
+    await draw({
+      index: () => (
+        <Form form={form}>
+          <FetchPhoneWithUserNo peopleNodeKey="who" phoneKey="phone" />
+        </Form>
+      ),
+    });
     const phone = () => form.getState().values.phone;
     const choose = (id: string, time?: number) => settle(() => form.change('who', person(id)), time);
     return { form, phone, choose };
@@ -78,7 +84,15 @@ test('a screen shows for those who may open it', async () => {
   const Screen = Object.assign(() => <Text>内容</Text>, { navigationOptions: { title: '标题' } });
   registerServicePermissions(key => (key === 'free' ? undefined : '/missing'));
   const screens = [['', '/held'], ['', '/missing'], ['free'], ['closed']].map(([key = '', path]) => withAuthCheck(Screen, key, path));
-  await draw({ index: () => <>{screens.map((Checked, at) => <Checked key={at} />)}</> });
+  await draw({
+    index: () => (
+      <>
+        {screens.map((Checked, at) => (
+          <Checked key={at} />
+        ))}
+      </>
+    ),
+  });
   expect(screen.getAllByText(/内容|暂无权限/).map(({ children }) => children[0])).toEqual(['内容', '暂无权限', '内容', '暂无权限']);
   expect(screens[0]?.navigationOptions.title).toBe('标题');
 });
@@ -99,7 +113,15 @@ test('what a user may open is told apart from what is not known yet', async () =
 
 test('a picture is the one just chosen, else the one on the server, which is loaded once for all', async () => {
   const users = ['demo', 'demonew', 'demonew'];
-  const store = await draw({ index: () => <>{users.map((userNo, at) => <Avatar key={at} testID="avatar" userNo={userNo} />)}</> });
+  const store = await draw({
+    index: () => (
+      <>
+        {users.map((userNo, at) => (
+          <Avatar key={at} testID="avatar" userNo={userNo} />
+        ))}
+      </>
+    ),
+  });
   await settle(undefined, 500);
   const pictures = () => screen.getAllByTestId('avatar').map(({ props }) => props.source.uri);
   const address = userAvatarUrl('u-demonew');

@@ -46,9 +46,7 @@ const search = (path: string, record: ZodType<OrganizationRecord & { seniorIdPai
     via: 'olderMicro',
     path: `${SECURITY}/${path}/list/keyword`,
     send: (keyword: string) => ({ body: new URLSearchParams({ keyword }).toString() }),
-    take: list(
-      record.transform(({ seniorIdPairs: seniorKeys, ...found }) => ({ ...found, seniorKeys }) as OrganizationSearchResult),
-    ),
+    take: list(record.transform(({ seniorIdPairs: seniorKeys, ...found }) => ({ ...found, seniorKeys }) as OrganizationSearchResult)),
   });
 
 export const searchOrg = search('organization/org', OrgInfo.extend(seniors));

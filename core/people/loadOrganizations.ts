@@ -1,7 +1,7 @@
 import { call, queryOf } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { currentLogin } from '~/core/login/loginToken';
 import { queryClient } from '~/core/query/queryClient';
-import { currentLogin } from '~/core/session/loginToken';
 import type { AppDispatch } from '~/core/store/AppStore';
 import { asyncThunkActionCreator } from '~/core/store/asyncTracking';
 

@@ -6,7 +6,7 @@ type NodeKind = SecurityRecord['type'];
 const isKind = (word: string): word is NodeKind => Object.hasOwn(kinds, word);
 
 export const getNodeID = (record: SecurityRecord) =>
-  isKind(record.type) ? ((record as unknown as Record<string, string>)[kinds[record.type].no]) : undefined;
+  isKind(record.type) ? (record as unknown as Record<string, string>)[kinds[record.type].no] : undefined;
 
 /** The key by which trees of the new screens know a node, such as "user_KV0001". */
 export function getNodeKey(node: SecurityRecord | readonly [kind: NodeKind, id: string]): string;

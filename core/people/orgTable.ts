@@ -94,7 +94,17 @@ export function buildTreeNode(
   path: readonly OrgTreeEntry[] = [],
 ): TreeNodeData<SecurityRecord> | undefined {
   const entry = table.get(key);
-  if (!entry || path.includes(entry) || !(filter?.(entry.data, path.map(({ data }) => data)) ?? true)) return undefined;
+  if (
+    !entry ||
+    path.includes(entry) ||
+    !(
+      filter?.(
+        entry.data,
+        path.map(({ data }) => data),
+      ) ?? true
+    )
+  )
+    return undefined;
   const { data, childKeys } = entry;
   const children = childKeys?.flatMap(
     child => (isShown(child, mode) && buildTreeNode(table, child, { mode, filter }, [...path, entry])) || [],

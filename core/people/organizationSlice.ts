@@ -2,8 +2,8 @@ import { createAction, createReducer, type Draft } from '@reduxjs/toolkit';
 
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 
-import { formatOrganizationNode, getOrganizationKey, isUser, type OrganizationNode } from './organizationKey';
 import type { OrganizationLetter } from './kinds';
+import { formatOrganizationNode, getOrganizationKey, isUser, type OrganizationNode } from './organizationKey';
 import type { DeptInfo, OrganizationRecord, OrgInfo, UserInfo } from './records';
 
 type Nodes = Record<string, OrganizationNode | undefined>;
@@ -28,7 +28,10 @@ export const OrganizationActions = {
   org: createAction<OrgInfo>('LOAD_ORG'),
   dept: createAction<DeptInfo>('LOAD_DEPT'),
   /** With the key of a node, the records are all that is right below it. */
-  nodes: createAction('LOAD_ORGANIZATION', (payload: readonly OrganizationRecord[], parentKey?: string) => ({ payload, meta: { parentKey } })),
+  nodes: createAction('LOAD_ORGANIZATION', (payload: readonly OrganizationRecord[], parentKey?: string) => ({
+    payload,
+    meta: { parentKey },
+  })),
 };
 
 export const putOrganization = (records: readonly OrganizationRecord[]) => OrganizationActions.nodes(records);
@@ -70,8 +73,10 @@ export const organizationModule: ReduxModule = { namespace: '_organization', red
 
 type State = Pick<RootState, '_organization'>;
 
-const nodeOf = (type: OrganizationLetter) => ({ _organization: { table } }: State, source: string | object) =>
-  table[getOrganizationKey(source, type)];
+const nodeOf =
+  (type: OrganizationLetter) =>
+  ({ _organization: { table } }: State, source: string | object) =>
+    table[getOrganizationKey(source, type)];
 
 export const OrganizationSelector = {
   root: ({ _organization }: State) => _organization,

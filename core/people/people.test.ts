@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { QueryClient } from '@tanstack/react-query';
 
-import { AuthActions, type AuthUser } from '~/core/session/auth';
+import { AuthActions, type AuthUser } from '~/core/login/auth';
 import type { AppStore } from '~/core/store/AppStore';
 import { configStore } from '~/core/store/configStore';
 import { coreModules } from '~/core/testing/coreModules';
@@ -21,7 +21,16 @@ import { loadUserInfo, UserInfoSelectors } from './userInfo';
 
 const org = { orgNo: '1000', orgName: '公司', orgType: '03' };
 const dept = { deptNo: '10_2', deptName: '运维部', deptType: '01', orgNo: '1000' };
-const user = { userId: 'u1', userNo: 'KV01', userName: '王伟', userState: '01', orgType: '03', deptType: '01', deptNo: '10_2', mobile: '138' };
+const user = {
+  userId: 'u1',
+  userNo: 'KV01',
+  userName: '王伟',
+  userState: '01',
+  orgType: '03',
+  deptType: '01',
+  deptNo: '10_2',
+  mobile: '138',
+};
 
 describe('legacy keys', () => {
   it.each([
@@ -35,7 +44,12 @@ describe('legacy keys', () => {
     if (typeof source === 'object') expect(getOrganizationName(source)).toBe(name);
   });
 
-  it.each([['1000', undefined], ['', 'O'], [{ ...org, orgNo: '' }, undefined], [org, 'X']])('refuse %j as %s', (source, type) => {
+  it.each([
+    ['1000', undefined],
+    ['', 'O'],
+    [{ ...org, orgNo: '' }, undefined],
+    [org, 'X'],
+  ])('refuse %j as %s', (source, type) => {
     expect(() => getOrganizationKey(source, type)).toThrow(/^Invalid params of source:/);
   });
 
@@ -57,7 +71,11 @@ const asked = () =>
     line.includes('openservice') ? `${line.split('/').at(-1)} ${Object.values(JSON.parse(String(body))).join()}` : [],
   );
 const signedIn = (userId: string) =>
-  AuthActions.loggedIn({ loginToken: 't', user: { userId, userNo: userId } as AuthUser, appInfo: [{ AppCode: '/a', AppName: '', Remark: '' }] });
+  AuthActions.loggedIn({
+    loginToken: 't',
+    user: { userId, userNo: userId } as AuthUser,
+    appInfo: [{ AppCode: '/a', AppName: '', Remark: '' }],
+  });
 
 beforeEach(() => {
   store = configStore(coreModules);
@@ -72,7 +90,11 @@ describe('the table of nodes', () => {
     store.dispatch(OrganizationActions.dept({ ...dept, deptName: '检修部' }));
     expect(node('D_10_2')).toMatchObject({ deptName: '检修部', children: ['U_KV01'] });
     expect(OrganizationSelector.userOfId(state(), 'u1')?.userName).toBe('王伟');
-    expect([['D_10_2'], ['U_KV01'], ['D_9']].map(([key]) => OrganizationSelector.isNodeLacking(state(), key!))).toEqual([false, false, true]);
+    expect([['D_10_2'], ['U_KV01'], ['D_9']].map(([key]) => OrganizationSelector.isNodeLacking(state(), key!))).toEqual([
+      false,
+      false,
+      true,
+    ]);
   });
 
   it('has no node below itself', () => {
@@ -100,10 +122,14 @@ describe('loads', () => {
     const row = store.dispatch(loadOrganization('O_1000'));
     expect(loadOrganization.isPending(state(), 'O_1000')).toBe(true);
     await Promise.all([row, store.dispatch(loadOrganizationSeniors(['O_1000', 'D_10000002'])), store.dispatch(loadOrg('1000'))]);
-    expect(asked().sort()).toEqual([
-      'GetDeptsByParent 1000', 'GetDeptsByParent 10000002', 'GetOrg 1000', 'GetOrgsByParent 1000', 'GetUsersByDept 10000002',
-    ].sort());
-    expect(node('D_10000002')).toMatchObject({ deptName: '运维中心', parent: 'O_1000', children: expect.arrayContaining(['D_1000000201']) });
+    expect(asked().sort()).toEqual(
+      ['GetDeptsByParent 1000', 'GetDeptsByParent 10000002', 'GetOrg 1000', 'GetOrgsByParent 1000', 'GetUsersByDept 10000002'].sort(),
+    );
+    expect(node('D_10000002')).toMatchObject({
+      deptName: '运维中心',
+      parent: 'O_1000',
+      children: expect.arrayContaining(['D_1000000201']),
+    });
 
     backEnd.sent.length = 0;
     await store.dispatch(loadOrganizationSeniors(['O_1000', 'D_10000002']));
@@ -134,7 +160,12 @@ test.each([
   ['one that is held', '/a', {}, true],
   ['two, of which one is held', ['/a', '/b'], {}, false],
   ['one of two', ['/b', '/a'], { multipleStrategy: 'some' as const }, true],
-  ['what a function makes of them', ['/b', '/a', '/b'], { multipleStrategy: (held: ReadonlyMap<string, boolean>) => [...held].join() }, '/b,false,/a,true'],
+  [
+    'what a function makes of them',
+    ['/b', '/a', '/b'],
+    { multipleStrategy: (held: ReadonlyMap<string, boolean>) => [...held].join() },
+    '/b,false,/a,true',
+  ],
 ])('a permission check for %s', (_, required, options, answer) => {
   store.dispatch(signedIn('a'));
   expect(checkPermission<unknown>(state(), required, options)).toBe(answer);
@@ -148,12 +179,22 @@ describe('the tree of the new screens', () => {
   beforeEach(() => {
     client = new QueryClient({ defaultOptions: { queries: { retry: false, gcTime: Infinity } } });
   });
-  const orgRow = (orgNo: string, parentNo: string, orderNo = 1, orgType = '30'): SecurityOrg => ({ type: 'org', orgNo, orgName: orgNo, parentNo, orderNo, orgType });
+  const orgRow = (orgNo: string, parentNo: string, orderNo = 1, orgType = '30'): SecurityOrg => ({
+    type: 'org',
+    orgNo,
+    orgName: orgNo,
+    parentNo,
+    orderNo,
+    orgType,
+  });
   /** Organisations by the one above; "r" is the root. */
   const know = (tree: Record<string, string[]>) => {
     client.setQueryData(queryOrg('r').queryKey, orgRow('r', ''));
     for (const name of new Set([...Object.keys(tree), ...Object.values(tree).flat()])) {
-      client.setQueryData(queryOrgsOfOrg(name).queryKey, (tree[name] ?? []).map(child => orgRow(child, name)));
+      client.setQueryData(
+        queryOrgsOfOrg(name).queryKey,
+        (tree[name] ?? []).map(child => orgRow(child, name)),
+      );
     }
   };
 
@@ -164,7 +205,12 @@ describe('the tree of the new screens', () => {
   ])('finds an organisation %s', async (_, mode, rejected, found) => {
     know({ r: ['a', 'b'], a: ['a1'] });
     const wanted = ['a1', 'b'];
-    const result = await findOrg(client, { rootOrgNo: 'r', mode, predicate: one => wanted.includes(one.orgNo), filter: one => one.orgNo !== rejected });
+    const result = await findOrg(client, {
+      rootOrgNo: 'r',
+      mode,
+      predicate: one => wanted.includes(one.orgNo),
+      filter: one => one.orgNo !== rejected,
+    });
     expect(result?.orgNo).toBe(found);
   });
 
@@ -204,8 +250,16 @@ describe('the tree of the new screens', () => {
 
   it('sorts by the given order, hangs a team below its department alone, and lets no node hold itself', async () => {
     client.setQueryData(queryOrgsOfOrg('r').queryKey, [orgRow('x', 'r', 3), orgRow('y', 'r', 1), orgRow('r', 'r', 2)]);
-    const row = (deptNo: string, parentNo: string): SecurityRecord =>
-      ({ type: 'dept', deptNo, deptName: deptNo, parentNo, orgNo: 'r', deptAbbr: '', deptType: '01', orderNo: 1 });
+    const row = (deptNo: string, parentNo: string): SecurityRecord => ({
+      type: 'dept',
+      deptNo,
+      deptName: deptNo,
+      parentNo,
+      orgNo: 'r',
+      deptAbbr: '',
+      deptType: '01',
+      orderNo: 1,
+    });
     client.setQueryData(queryDeptsOfOrg('r').queryKey, [row('d', 'r'), row('team', 'd')] as never);
     const top = orgRow('r', '');
     const stale = { ...client.getDefaultOptions().queries, staleTime: Infinity };

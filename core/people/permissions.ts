@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 import type { RootState } from '~/core/store/AppStore';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
 

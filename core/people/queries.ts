@@ -38,9 +38,11 @@ export const queryPrincipalOrgs = (appCode: string) =>
 /** The queries that together give what is right below a node. */
 export function getChildrenQueries(node: SecurityRecord) {
   const queries =
-    node.type === 'org' ? [...(isLeafOrg(node) ? [] : [queryOrgsOfOrg(node.orgNo)]), queryDeptsOfOrg(node.orgNo)]
-    : node.type === 'dept' ? [queryDeptsOfDept(node.deptNo), queryUsersOfDept(node.deptNo)]
-    : [];
+    node.type === 'org'
+      ? [...(isLeafOrg(node) ? [] : [queryOrgsOfOrg(node.orgNo)]), queryDeptsOfOrg(node.orgNo)]
+      : node.type === 'dept'
+        ? [queryDeptsOfDept(node.deptNo), queryUsersOfDept(node.deptNo)]
+        : [];
   // Each gives one kind of record, and whoever asks for them all takes any.
   return queries as FetchQueryOptions<SecurityRecord[]>[];
 }

@@ -1,12 +1,15 @@
 import { z } from 'zod';
 
-import { UserRecord } from '~/core/session/endpoints';
+import { UserRecord } from '~/core/login/records';
 
 export const OrgType = { provider: '03', consumer: '04', branch: '30' } as const;
 export const UserState = { valid: '01', expired: '02', deleted: '03', locked: '04' } as const;
 
 const text = z.union([z.string(), z.number()]).transform(String);
-const name = z.string().nullish().transform(value => value ?? '');
+const name = z
+  .string()
+  .nullish()
+  .transform(value => value ?? '');
 
 // The legacy service's records, with whatever else it tells of each.
 export const OrgInfo = z.looseObject({ orgNo: text, orgName: name, orgType: z.string() });

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 import type { RootState } from '~/core/store/AppStore';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
@@ -47,8 +47,7 @@ export function useOrg({ orgType, filter, filterOnPickable = true }: OrgOptions 
   const top = useAppSelector(selectTop);
 
   const suits = useCallback(
-    (node?: OrganizationNode): node is Org =>
-      !!node && isOrg(node) && (!orgType || node.orgType === orgType) && (filter?.(node) ?? true),
+    (node?: OrganizationNode): node is Org => !!node && isOrg(node) && (!orgType || node.orgType === orgType) && (filter?.(node) ?? true),
     [orgType, filter],
   );
   const picked = useMemo(() => history.find(suits), [history, suits]);

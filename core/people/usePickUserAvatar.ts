@@ -1,10 +1,10 @@
 import { call } from '~/core/api/call';
 import { openFile } from '~/core/device/localFile';
 import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
+import { AuthSelector } from '~/core/login/auth';
 import { pickImage, type PickedImage } from '~/core/media/pickImage';
-import { AuthSelector } from '~/core/session/auth';
 import { useAppStore } from '~/core/store/hooks';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { notifyUserAvatarChange } from './avatars';
 import { postUserAvatar } from './legacyEndpoints';

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useMemo } from 'react';
 
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 import { useAppStore } from '~/core/store/hooks';
 
 /** Calls a function for somebody who is signed in, and sends everybody else to sign in. */
@@ -13,7 +13,10 @@ export function useSignInRequire() {
       router.navigate('/(auth)/sign-in');
       return undefined;
     }
-    const wrap = <Args extends unknown[], Result>(func: (...args: Args) => Result) => (...args: Args) => signInRequired(func, ...args);
+    const wrap =
+      <Args extends unknown[], Result>(func: (...args: Args) => Result) =>
+      (...args: Args) =>
+        signInRequired(func, ...args);
     return Object.assign(signInRequired, { wrap });
   }, [getState]);
 }

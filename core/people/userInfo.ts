@@ -38,7 +38,9 @@ export const userInfoModule: ReduxModule = {
 export function useUserInfo(userNo?: string) {
   const dispatch = useAppDispatch();
   const [info, isLoading] = useAppShallowEqualSelector(state =>
-    userNo ? ([UserInfoSelectors.userInfo(state, userNo), UserInfoSelectors.isLoadingUserInfo(state, userNo)] as const) : ([undefined, false] as const),
+    userNo
+      ? ([UserInfoSelectors.userInfo(state, userNo), UserInfoSelectors.isLoadingUserInfo(state, userNo)] as const)
+      : ([undefined, false] as const),
   );
   const reload = useCallback(() => {
     if (userNo) void dispatch(loadUserInfo(userNo));

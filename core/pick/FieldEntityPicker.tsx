@@ -1,6 +1,8 @@
 import { use, type ReactNode } from 'react';
+
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { useFormInstance } from '~/core/form/Form';
+
 import { PickerField, type PickerFieldProps } from './PickerField';
 
 /** Which field of a picked record goes into which field of the form. */

@@ -1,5 +1,6 @@
 import { Stack } from 'expo-router';
 import { useEffect, useMemo, useState } from 'react';
+
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
@@ -9,6 +10,7 @@ import { SearchBar } from '~/core/kit/SearchBar';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
+
 import { useAnswer } from './pickerAnswer';
 import { extractorsFor, findTargetIndex } from './pickListItems';
 import { useGrowingList } from './useGrowingList';
@@ -24,10 +26,7 @@ export function PickList() {
   const { title = '选择', multiple = false, filter, filterPlaceholder = '输入名称过滤', keyExtractor, titleExtractor } = options;
   const { items, isLoading, error, loadMore, retry } = useGrowingList(options);
   const [first] = items;
-  const { keyOf, titleOf } = useMemo(
-    () => extractorsFor(first, { keyExtractor, titleExtractor }),
-    [first, keyExtractor, titleExtractor],
-  );
+  const { keyOf, titleOf } = useMemo(() => extractorsFor(first, { keyExtractor, titleExtractor }), [first, keyExtractor, titleExtractor]);
 
   const [atOpening] = useState(() => {
     const find = (target: unknown) => findTargetIndex(items, target, keyOf);
@@ -59,9 +58,7 @@ export function PickList() {
 
   return (
     <AutoOffsetKeyboardAvoidingView behavior="padding" style={styles.screen}>
-      <Stack.Screen
-        options={{ title, headerRight: () => <Finish disabled={!selection.length} onPress={() => finish(selection)} /> }}
-      />
+      <Stack.Screen options={{ title, headerRight: () => <Finish disabled={!selection.length} onPress={() => finish(selection)} /> }} />
       {filterEnabled && (
         <SearchBar
           value={text}
@@ -90,9 +87,7 @@ export function PickList() {
         keyboardDismissMode="on-drag"
         onEndReached={loadMore}
         ListEmptyComponent={isLoading || error ? null : <Empty text={text ? '没有匹配的选项' : '没有数据'} />}
-        ListFooterComponent={
-          isLoading || error ? <Empty loading={isLoading} error={error} onRetry={retry} style={styles.footer} /> : null
-        }
+        ListFooterComponent={isLoading || error ? <Empty loading={isLoading} error={error} onRetry={retry} style={styles.footer} /> : null}
       />
     </AutoOffsetKeyboardAvoidingView>
   );

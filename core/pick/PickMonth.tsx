@@ -1,8 +1,10 @@
 import type { Dayjs } from 'dayjs';
 import { Stack } from 'expo-router';
 import { View } from 'react-native';
+
+import { Calendar, type CalendarProps, type DateInput } from '~/core/date/Calendar';
 import { useUnnormalizeParams } from '~/core/navigation/navigation';
-import { Calendar, type CalendarProps, type DateInput } from './Calendar';
+
 import { useComplete } from './pickerAnswer';
 
 export interface PickMonthOptions extends Partial<Pick<CalendarProps, 'dateType' | 'min' | 'max'>> {

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
+
 import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
 import { Picker, type PickerProps } from '~/core/form/Picker';
 import type { FieldInput } from '~/core/form/useFieldInput';
 
 /** What every row with a picker box takes; whatever else it is given goes to the box. */
 export interface PickerFieldProps
-  extends Omit<FormFieldProps, 'labelStyle' | 'divider'>,
-    Omit<PickerProps, keyof FormFieldProps | 'value' | 'onPress'> {}
+  extends Omit<FormFieldProps, 'labelStyle' | 'divider'>, Omit<PickerProps, keyof FormFieldProps | 'value' | 'onPress'> {}
 
 interface Props<Value> extends PickerFieldProps {
   textOf: (value: Value | undefined) => PickerProps['value'];

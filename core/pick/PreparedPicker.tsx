@@ -40,12 +40,7 @@ export function PreparedPicker<Options extends Preparation, Result extends { typ
       {!initializer || initialized || isPrepared ? (
         children(options, complete)
       ) : (
-        <Empty
-          title={isFailed ? '初始化失败' : '初始化中'}
-          loading={!isFailed}
-          error={isFailed ? error : undefined}
-          onRetry={reset}
-        />
+        <Empty title={isFailed ? '初始化失败' : '初始化中'} loading={!isFailed} error={isFailed ? error : undefined} onRetry={reset} />
       )}
     </>
   );

@@ -8,9 +8,10 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { TreeSearchOverlay, type TreeSearch } from '~/core/kit/tree/TreeSearchOverlay';
 import { useKeyboardShowing } from '~/core/kit/useKeyboardShowing';
 import type { TreeNodeState } from '~/core/tree/TreeNodeState';
+
+import { TreeSearchOverlay, type TreeSearch } from './TreeSearchOverlay';
 
 const MOST_HITS = 20;
 const BUTTON_HEIGHT = 35;

@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { AuthActions, authReducer } from '~/core/session/auth';
+import { AuthActions, authReducer } from '~/core/login/auth';
 import type { AppStore } from '~/core/store/AppStore';
 import { async2 } from '~/core/store/asyncThunk';
 import { configStore } from '~/core/store/configStore';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+
 import { DictCodeSelectors, dictCodeModule, loadCodes } from './dictCodes';
 
 const backEnd = startLocalBackEnd();

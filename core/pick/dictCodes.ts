@@ -1,6 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 import { useCallback, useEffect } from 'react';
 import { z } from 'zod';
+
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { list } from '~/core/api/takes';
@@ -36,11 +37,9 @@ declare module '~/core/store/AppStore' {
 }
 
 /** Does nothing while the same dictionary is loading. */
-export const loadCodes = createAppAsyncThunk(
-  'dictCode/load',
-  (codeType: string, { signal }) => call(getDictCodes, codeType, { signal }),
-  { condition: (codeType, { getState }) => !DictCodeSelectors.isLoadingCodes(getState(), codeType) },
-);
+export const loadCodes = createAppAsyncThunk('dictCode/load', (codeType: string, { signal }) => call(getDictCodes, codeType, { signal }), {
+  condition: (codeType, { getState }) => !DictCodeSelectors.isLoadingCodes(getState(), codeType),
+});
 
 export const DictCodeSelectors = {
   codes: ({ dictCode }: RootState, codeType: string) => dictCode[codeType],

@@ -22,11 +22,7 @@ export function extractorsFor<Item>(first: Item, { keyExtractor, titleExtractor 
 }
 
 /** -1 when there is no such item. */
-export function findTargetIndex<Item>(
-  items: readonly Item[],
-  target: PickListTarget<Item>,
-  keyOf: (item: Item, index: number) => string,
-) {
+export function findTargetIndex<Item>(items: readonly Item[], target: PickListTarget<Item>, keyOf: (item: Item, index: number) => string) {
   if (typeof target === 'number') return target in items ? target : -1;
   if (typeof target === 'string') return items.findIndex((item, index) => keyOf(item, index) === target);
   return items.indexOf(target);

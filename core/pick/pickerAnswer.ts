@@ -1,5 +1,6 @@
 import { useNavigation as useScreen } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
+
 import { goBack, useNavigation, useUnnormalizeParams } from '~/core/navigation/navigation';
 
 interface Picked {

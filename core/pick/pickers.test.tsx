@@ -1,13 +1,14 @@
 import '~/core/testing/listSizes';
-
 import { router } from 'expo-router';
 import { act, fireEvent, renderRouter, screen } from 'expo-router/testing-library';
+
 import { stackLayout } from '~/core/navigation/layouts';
 import { goBack } from '~/core/navigation/navigation';
+
 import { usePicker } from './pickerAnswer';
 import { PickList } from './PickList';
-import { PickMonth, type PickedMonth, type PickMonthOptions } from './PickMonth';
 import { extractorsFor, findTargetIndex } from './pickListItems';
+import { PickMonth, type PickedMonth, type PickMonthOptions } from './PickMonth';
 import { usePickList, type PickListOptions, type PickListTarget } from './usePickList';
 
 const rooms = ['一号配电房', '二号配电房', '三号配电房'].map((name, at) => ({ id: at + 10, name }));
@@ -109,17 +110,45 @@ describe('the pick list', () => {
     await press('重试');
     expect(screen.queryByText('重试')).toBeNull();
     await settle();
-    expect(getData.mock.calls).toEqual([[0, undefined], [0, undefined], [1, '后来的']]);
+    expect(getData.mock.calls).toEqual([
+      [0, undefined],
+      [0, undefined],
+      [1, '后来的'],
+    ]);
     await press('后来的');
     expect(onFinish).toHaveBeenCalledWith(['后来的']);
   });
 });
 
 test.each<[string, unknown[], PickListTarget<unknown>, [title: string, index: number]]>([
-  ['a key', [{ identifier: 'a', title: 'A', name: 'N' }, { identifier: 'b', title: 'B' }], 'b', ['B', 1]],
-  ['a number as key', [{ id: 7, name: 'A' }, { id: 8, name: 'B' }], '8', ['B', 1]],
+  [
+    'a key',
+    [
+      { identifier: 'a', title: 'A', name: 'N' },
+      { identifier: 'b', title: 'B' },
+    ],
+    'b',
+    ['B', 1],
+  ],
+  [
+    'a number as key',
+    [
+      { id: 7, name: 'A' },
+      { id: 8, name: 'B' },
+    ],
+    '8',
+    ['B', 1],
+  ],
   ['the position of what has no key', ['甲', '乙', '丙'], '2', ['丙', 2]],
-  ['its key where a title is missing', [{ id: 'a', name: 'A' }, { id: 'b', name: null }], 'b', ['b', 1]],
+  [
+    'its key where a title is missing',
+    [
+      { id: 'a', name: 'A' },
+      { id: 'b', name: null },
+    ],
+    'b',
+    ['b', 1],
+  ],
   ['its key where no title is known', [{ id: 'a', name: null }, { id: 'b' }], 'b', ['b', 1]],
   ['nothing', [null, undefined], '1', ['', 1]],
 ])('items are found and named by %s', (_, items, target, [title, index]) => {

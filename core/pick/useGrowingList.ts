@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+
 import type { PickListOptions } from './usePickList';
 
 /** The items of a pick list, and those that `getData` adds whenever the end is reached. */

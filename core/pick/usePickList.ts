@@ -1,4 +1,5 @@
 import { useCallback } from 'react';
+
 import { useNavigation } from '~/core/navigation/navigation';
 
 /** An item by its position, by its key, or the item itself. */

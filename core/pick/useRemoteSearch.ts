@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { useFunc } from '~/core/store/reactHooks';
 import { useSagaTask } from '~/core/store/tasks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 /** In milliseconds. */
 const TYPING_PAUSE = 700;
@@ -38,7 +38,10 @@ export function useRemoteSearch<Hit>(find: RemoteSearch<Hit>, typingPause = TYPI
       // A cancelled task may still show something before it ends.
       const ifCurrent = (tell: () => void) => own === turn.current && tell();
       const running = task.run(find, text, found => ifCurrent(() => setHits(found)));
-      running.toPromise().catch(() => ifCurrent(() => setFailed(text))).finally(() => ifCurrent(() => setSearching(false)));
+      running
+        .toPromise()
+        .catch(() => ifCurrent(() => setFailed(text)))
+        .finally(() => ifCurrent(() => setSearching(false)));
     };
     if (submitted) start();
     else pause.current = setTimeout(start, typingPause);

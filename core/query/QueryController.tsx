@@ -20,12 +20,7 @@ export const QueryController = <Fetched, Data = Fetched, Key extends QueryKey = 
   render: (query: UseQueryResult<Data>) => ReactNode;
 }) => render(useQuery(options));
 
-export const InfiniteQueryController = <
-  Fetched,
-  Data = InfiniteData<Fetched>,
-  Key extends QueryKey = QueryKey,
-  Page = unknown,
->({
+export const InfiniteQueryController = <Fetched, Data = InfiniteData<Fetched>, Key extends QueryKey = QueryKey, Page = unknown>({
   options,
   render,
 }: {

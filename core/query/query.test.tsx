@@ -2,10 +2,11 @@ import { skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { FlatList, Text } from 'react-native';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
+import { getPagingListProps } from '~/core/paging/getPagingListProps';
+import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
+
 import { createCollection } from './createCollection';
-import { getPagingListProps } from './getPagingListProps';
-import { normalizeSearchParams } from './normalizeSearchParams';
 import { normalizeQueryKeyHash, queryClient, QueryProvider, withSkip, withSkipInfinite } from './queryClient';
 
 afterEach(() => queryClient.clear());
@@ -80,12 +81,7 @@ describe('a paging list', () => {
     const query = useInfiniteQuery(pages);
     const data = query.data?.pages.flat();
     return (
-      <FlatList
-        data={data}
-        renderItem={({ item }) => <Text>{item}</Text>}
-        {...getPagingListProps({ ...query, data })}
-        testID="list"
-      />
+      <FlatList data={data} renderItem={({ item }) => <Text>{item}</Text>} {...getPagingListProps({ ...query, data })} testID="list" />
     );
   }
 

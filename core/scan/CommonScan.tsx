@@ -11,8 +11,8 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { useNavigation, wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
-import { useFunc } from '~/core/store/reactHooks';
 import { useSagaTask, useSagaTaskRunning } from '~/core/store/tasks';
+import { useFunc } from '~/core/tools/reactHooks';
 import { Fallback, FallbackDescription, FallbackRetryButton } from '~/core/ui/Fallback';
 
 import { composeQRCodeHander, type QRCodeHandler, type ScanContext } from './qrCodeHandler';

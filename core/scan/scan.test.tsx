@@ -95,8 +95,15 @@ test('only our own addresses are taken, to the letter', () => {
     expect(read(`${start}/web/dev.htm?t=1&i=%E4%B8%80?2`)).toBe('t=1&i=%E4%B8%80?2');
   }
   const others = [
-    'http://LOCALHOST/web/dev.htm?i=1', 'http://localhost:80/web/dev.htm?i=1', 'http://localhost.evil/web/dev.htm?i=1', ' http://localhost/web/dev.htm?i=1',
-    'http://localhost/web/dev.html?i=1', 'http://localhost/web/devxhtm?i=1', 'http://localhost/web/dev.htm?i=', 'http://localhost/web/dev.htm?i=1\n2', '',
+    'http://LOCALHOST/web/dev.htm?i=1',
+    'http://localhost:80/web/dev.htm?i=1',
+    'http://localhost.evil/web/dev.htm?i=1',
+    ' http://localhost/web/dev.htm?i=1',
+    'http://localhost/web/dev.html?i=1',
+    'http://localhost/web/devxhtm?i=1',
+    'http://localhost/web/dev.htm?i=',
+    'http://localhost/web/dev.htm?i=1\n2',
+    '',
   ];
   expect(others.filter(read)).toEqual([]);
 });

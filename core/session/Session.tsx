@@ -3,10 +3,10 @@ import { createContext, use, type ReactNode } from 'react';
 
 import { microApi } from '~/core/api/clients';
 import { Messager } from '~/core/kit/Messager';
+import { getLoginToken } from '~/core/login/loginToken';
 
-import type { SessionData } from './endpoints';
 import { endLogin } from './endLogin';
-import { getLoginToken } from './loginToken';
+import type { SessionData } from './endpoints';
 import { querySessionData } from './sessionQuery';
 
 export type { SessionData };

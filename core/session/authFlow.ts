@@ -2,14 +2,14 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { call as run, put, select, spawn, takeEvery } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
+import { AuthActions, authReducer, AuthSelector } from '~/core/login/auth';
+import { getLoginToken, takeOverPlainToken } from '~/core/login/loginToken';
 import type { ReduxModule } from '~/core/store/AppStore';
 import { createAppAsyncThunk } from '~/core/store/asyncThunk';
-import { noop } from '~/core/store/basics';
+import { noop } from '~/core/tools/basics';
 
-import { AuthActions, authReducer, AuthSelector } from './auth';
-import { clearUserCache, disableAccount, getAuthPermissionInfo } from './endpoints';
 import { endLogin } from './endLogin';
-import { getLoginToken, takeOverPlainToken } from './loginToken';
+import { clearUserCache, disableAccount, getAuthPermissionInfo } from './endpoints';
 
 /** Disables the signed-in user's account for good. */
 export const deleteAccount = createAppAsyncThunk(

@@ -1,13 +1,13 @@
 import { microApi, serviceTokenManager } from '~/core/api/clients';
-import { NetworkError } from '~/core/api/errors';
 import { send } from '~/core/api/pipeline';
+import { NetworkError } from '~/core/errors/errors';
+import { AuthActions } from '~/core/login/auth';
+import { clearLoginToken, currentLogin, getLoginToken } from '~/core/login/loginToken';
 import { queryClient } from '~/core/query/queryClient';
-import { noop } from '~/core/store/basics';
 import { getPersistStore } from '~/core/store/configStore';
+import { noop } from '~/core/tools/basics';
 
-import { AuthActions } from './auth';
 import { SECURITY } from './endpoints';
-import { clearLoginToken, currentLogin, getLoginToken } from './loginToken';
 import { setSession } from './sessionQuery';
 import { forgetSignInCookies } from './signInCookies';
 

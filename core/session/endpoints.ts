@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall } from '~/core/api/legacyCall';
 import { entity, list, plain, simple } from '~/core/api/takes';
+import { PermissionPage, UserRecord, type LegacyOrgTreeNode } from '~/core/login/records';
 
 export const SECURITY = 'security-microservice-business/security';
 
@@ -35,24 +36,6 @@ export const askIsMfaEnabled = endpoint({
   take: entity(z.boolean()),
 });
 
-export const UserRecord = z.object({
-  userId: z.string(),
-  userNo: z.string(),
-  userName: z.string(),
-  /** "01" valid, "02" expired, "03" deleted, "04" locked. */
-  userState: z.string(),
-  orgNo: z.string(),
-  orgName: z.string(),
-  deptNo: z.string(),
-  deptName: z.string(),
-  mobile: z.string().nullish(),
-  email: z.string().nullish(),
-  locked: z.boolean(),
-  buroNo: z.string(),
-  buroName: z.string(),
-});
-export type UserRecord = z.infer<typeof UserRecord>;
-
 export const getUser = endpoint({
   name: 'signed-in-user',
   via: 'micro',
@@ -60,12 +43,6 @@ export const getUser = endpoint({
   send: (userNo: string) => ({ query: { userNo } }),
   take: entity(UserRecord),
 });
-
-const text = z.string().nullish().transform(value => value ?? '');
-
-/** What a user may open; `name` is the path of a page of the provider's web platform. */
-const PermissionPage = z.object({ name: z.string(), title: text, info: text });
-export type PermissionPage = z.infer<typeof PermissionPage>;
 
 export const getAuthPermissionInfo = endpoint({
   name: 'permission-pages',
@@ -86,15 +63,6 @@ export const getAuthorityInfo = endpoint({
   send: (userId: string) => ({ query: { userId } }),
   take: list(AuthorityInfo),
 });
-
-export interface LegacyOrgTreeNode {
-  orgNo: string;
-  orgName: string;
-  /** "03" provider, "04" consumer, "30" branch. */
-  orgType: string;
-  childList?: LegacyOrgTreeNode[] | null;
-  [field: string]: unknown;
-}
 
 /** The tree below the user's organisation. */
 export const getUserOrg = endpoint({

@@ -3,17 +3,17 @@ import { waitFor } from '@testing-library/react-native';
 
 import { setCookie } from '~/core/device/cookies';
 import { secureStore } from '~/core/device/secureStore';
+import { AuthSelector } from '~/core/login/auth';
+import type * as LoginToken from '~/core/login/loginToken';
+import { getLoginToken } from '~/core/login/loginToken';
 import { queryClient } from '~/core/query/queryClient';
 import { async2 } from '~/core/store/asyncThunk';
 import { configStore, getPersistStore } from '~/core/store/configStore';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
-import { AuthSelector } from './auth';
 import { authReduxModule, deleteAccount } from './authFlow';
 import { encrypt } from './encrypt';
 import { endLogin } from './endLogin';
-import type * as LoginToken from './loginToken';
-import { getLoginToken } from './loginToken';
 import { signIn, type Credentials } from './signIn';
 import { adoptSignInCookies, signInCookiesSettled } from './signInCookies';
 
@@ -73,7 +73,10 @@ test.each<[string, Failure]>([
   ['a missing code', { credentials: { userName: 'demomfa' }, says: '该用户已开启MFA动态验证，请输入动态验证码' }],
   ['a wrong code', { credentials: { userName: 'demomfa', mfa: '000000' }, says: '动态验证码错误' }],
   ['no network', { fault: { match: 'passport/login', drop: true }, says: 'Network request failed' }],
-  ['a page in place of the login', { fault: { match: 'passport/login', reply: '<html></html>' }, says: 'expected object, received string' }],
+  [
+    'a page in place of the login',
+    { fault: { match: 'passport/login', reply: '<html></html>' }, says: 'expected object, received string' },
+  ],
   ['no session after the login', { fault: { match: 'extract', reply: sessionOver }, says: 'cant get sesssion data after login' }],
   ['no user record', { fault: { match: 'simple/no', status: 502 }, says: 'Request failed with status 502' }],
   ['no organisation', { fault: { match: 'mobileWorkService', drop: true }, says: 'Network request failed' }],
@@ -143,7 +146,13 @@ describe('sign-in cookies', () => {
     [null, []],
     ['SID=a=b; Path=/x; Secure; HttpOnly', [{ name: 'SID', value: 'a=b', path: '/x', secure: true, httpOnly: true }]],
     ['A=1; Max-Age=60, B=2; Domain=a.cn', [{ name: 'B', value: '2', domain: 'a.cn' }]],
-    ['A=1; Expires=Wed, 21 Oct 2030 07:28:00 GMT, B=2,C=3', [{ name: 'B', value: '2' }, { name: 'C', value: '3' }]],
+    [
+      'A=1; Expires=Wed, 21 Oct 2030 07:28:00 GMT, B=2,C=3',
+      [
+        { name: 'B', value: '2' },
+        { name: 'C', value: '3' },
+      ],
+    ],
   ])('of %s only those of the session are made to last', async (header, adopted) => {
     jest.mocked(setCookie).mockClear();
     adoptSignInCookies(header, 'login', Date.parse(expires));
@@ -162,17 +171,29 @@ describe('after a restart', () => {
   function restart() {
     let fresh: typeof LoginToken;
     jest.isolateModules(() => {
-      fresh = require('./loginToken');
+      fresh = require('~/core/login/loginToken');
     });
     return fresh!;
   }
 
   test.each<[string, { own?: object; plain?: object; slice: { isLogged: boolean; loginToken?: string } }, string | undefined]>([
     ['the stored token serves', { own: { token: 'own', expiration: at(hour) }, slice: { isLogged: true } }, 'own'],
-    ['an expired token stays expired', { own: { token: 'own', expiration: at(0) }, slice: { isLogged: true, loginToken: 'old' } }, undefined],
-    ['an older entry is taken over', { plain: { state: { token: 'plain' }, version: 0 }, slice: { isLogged: true, loginToken: 'old' } }, 'plain'],
+    [
+      'an expired token stays expired',
+      { own: { token: 'own', expiration: at(0) }, slice: { isLogged: true, loginToken: 'old' } },
+      undefined,
+    ],
+    [
+      'an older entry is taken over',
+      { plain: { state: { token: 'plain' }, version: 0 }, slice: { isLogged: true, loginToken: 'old' } },
+      'plain',
+    ],
     ['an older slice is taken over', { slice: { isLogged: true, loginToken: 'old' } }, 'old'],
-    ['an expired older entry stays expired', { plain: { token: 'plain', expiration: at(-hour) }, slice: { isLogged: true, loginToken: 'old' } }, undefined],
+    [
+      'an expired older entry stays expired',
+      { plain: { token: 'plain', expiration: at(-hour) }, slice: { isLogged: true, loginToken: 'old' } },
+      undefined,
+    ],
     ['what outlived a sign-out is not taken over', { plain: { token: 'plain' }, slice: { isLogged: false, loginToken: 'old' } }, undefined],
   ])('%s', async (_name, { own = {}, plain, slice }, expected) => {
     secureStore.write('login-token', JSON.stringify(own));

@@ -1,7 +1,7 @@
 import { notifyManager, queryOptions, type Query } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
-import { MicroApiError } from '~/core/api/errors';
+import { MicroApiError } from '~/core/errors/errors';
 import { queryClient } from '~/core/query/queryClient';
 import { createQueryStorage } from '~/core/query/storedQuery';
 

@@ -7,13 +7,13 @@ import { entity } from '~/core/api/takes';
 import { APP_NAME } from '~/core/config/config';
 import { getDeviceId } from '~/core/config/device';
 import { notifyError } from '~/core/kit/errorNotice';
+import { AuthActions, toPermissionInfo } from '~/core/login/auth';
+import { setLoginToken } from '~/core/login/loginToken';
 import { getPersistStore } from '~/core/store/configStore';
 
-import { AuthActions, toPermissionInfo } from './auth';
 import { encrypt } from './encrypt';
-import { getAuthPermissionInfo, getUser, getUserOrg, SECURITY, type SessionData } from './endpoints';
 import { endLogin } from './endLogin';
-import { setLoginToken } from './loginToken';
+import { getAuthPermissionInfo, getUser, getUserOrg, SECURITY, type SessionData } from './endpoints';
 import { readSession, setSession } from './sessionQuery';
 import { adoptSignInCookies, signInCookiesSettled } from './signInCookies';
 

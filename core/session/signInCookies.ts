@@ -1,6 +1,6 @@
 import { MICRO_API_BASE_URL } from '~/core/config/config';
 import { clearCookies, setCookie } from '~/core/device/cookies';
-import { noop } from '~/core/store/basics';
+import { noop } from '~/core/tools/basics';
 
 import { SECURITY } from './endpoints';
 

@@ -113,7 +113,9 @@ export function SpeechRecognizerOverlayer({
         {isShown && (
           <View {...gestures} {...inBrowser} role="button" aria-label={bar} hitSlop={8} style={styles.bar}>
             <LegacyIonicons name="ios-mic" size={20} color={theme.brand_primary} />
-            <Text selectable={false} style={styles.barText}>{bar}</Text>
+            <Text selectable={false} style={styles.barText}>
+              {bar}
+            </Text>
           </View>
         )}
       </SafeAreaView>

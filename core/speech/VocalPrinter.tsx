@@ -24,13 +24,17 @@ const spring = { damping: 28, mass: 0.3, stiffness: 188.296, useNativeDriver: Pl
 export function VocalPrinter({ waveNumber = 5, waveStyle, style, ref, ...props }: VocalPrinterProps) {
   const styles = useThemedStyles(printerStyles);
   const [heights] = useState(() => Array.from({ length: waveNumber }, () => new Animated.Value(LOWEST)));
-  useImperativeHandle(ref, () => ({
-    record(level) {
-      const toValue = LOWEST + (1 - LOWEST) * Math.min(Math.max(level / 100, 0), 1);
-      // A delay of the spring's own would hold the bar still until then.
-      heights.forEach((height, place) => setTimeout(() => Animated.spring(height, { ...spring, toValue }).start(), place * STEP));
-    },
-  }), [heights]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      record(level) {
+        const toValue = LOWEST + (1 - LOWEST) * Math.min(Math.max(level / 100, 0), 1);
+        // A delay of the spring's own would hold the bar still until then.
+        heights.forEach((height, place) => setTimeout(() => Animated.spring(height, { ...spring, toValue }).start(), place * STEP));
+      },
+    }),
+    [heights],
+  );
   const half = heights.map((height, place) => (
     <Animated.View key={place} style={[styles.bar, waveStyle, { transform: [{ scaleY: height }] }]} />
   ));

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { NLS_APPKEY, NLS_URL } from '~/core/config/config';
 import { sendBody } from '~/core/device/sendBody';
-import { normalizeSearchParams } from '~/core/query/normalizeSearchParams';
+import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
 export type RecognitionParams = Record<string, string | number | boolean | undefined>;
 

@@ -4,9 +4,9 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 
 import { secondsOfSpeech } from '~/backend/world/oggOpus';
-import { UserAccessibleError } from '~/core/api/userAccessible';
 import type { Recording } from '~/core/device/microphone';
 import { toOggOpus } from '~/core/device/oggOpus';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { queryClient } from '~/core/query/queryClient';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
@@ -20,8 +20,11 @@ jest.mock('~/core/device/relayed.web', () => jest.requireActual('~/core/device/r
 const backEnd = startLocalBackEnd();
 
 /** An element of a WebM file; a browser leaves the length of the large ones open. */
-const element = (id: number[], content: number[], open = false) =>
-  [...id, ...(open ? [0x01, 255, 255, 255, 255, 255, 255, 255] : [0x40 | (content.length >> 8), content.length & 255]), ...content];
+const element = (id: number[], content: number[], open = false) => [
+  ...id,
+  ...(open ? [0x01, 255, 255, 255, 255, 255, 255, 255] : [0x40 | (content.length >> 8), content.length & 255]),
+  ...content,
+];
 const ascii = (text: string) => [...Buffer.from(text)];
 
 /** As a browser records it: packets of 60 ms, each longer than one length byte tells. */
@@ -29,7 +32,11 @@ function recordWebM(packets: number) {
   const head = element([0x63, 0xa2], [...ascii('OpusHead'), 1, 1, 0, 0, 0x80, 0xbb, 0, 0, 0, 0, 0]);
   const tracks = element([0x16, 0x54, 0xae, 0x6b], element([0xae], [...element([0xd7], [1]), ...head]));
   const block = element([0xa3], [0x81, 0, 0, 0x80, 3 << 3, ...Array<number>(299).fill(7)]);
-  const cluster = element([0x1f, 0x43, 0xb6, 0x75], [...element([0xe7], [0]), ...Array.from({ length: packets }, () => block).flat()], true);
+  const cluster = element(
+    [0x1f, 0x43, 0xb6, 0x75],
+    [...element([0xe7], [0]), ...Array.from({ length: packets }, () => block).flat()],
+    true,
+  );
   const segment = element([0x18, 0x53, 0x80, 0x67], [...element([0xec], [0, 0]), ...tracks, ...cluster], true);
   return Uint8Array.from([...element([0x1a, 0x45, 0xdf, 0xa3], ascii('webm')), ...segment]);
 }

@@ -1,6 +1,6 @@
-import { getUserAccessibleErrorMessage } from '~/core/api/userAccessible';
 import { releaseFile } from '~/core/device/localFile';
 import type { Recording } from '~/core/device/microphone';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 
 import type { RecognitionParams } from './asr';
 

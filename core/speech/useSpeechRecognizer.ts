@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
 import { startRecording, type Recording } from '~/core/device/microphone';
 import { readMicrophonePermission, requestMicrophonePermission } from '~/core/device/microphonePermission';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { notifyError } from '~/core/kit/errorNotice';
 import { promptRequestPermission } from '~/core/media/promptRequestPermission';
 import { queryClient } from '~/core/query/queryClient';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { asr } from './asr';
 import { queryNLSToken } from './nlsToken';

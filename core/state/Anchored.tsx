@@ -10,8 +10,7 @@ interface Box {
 
 const nowhere: Box = { x: 0, y: 0, width: 0, height: 0 };
 
-const measure = (view: View) =>
-  new Promise<Box>(done => view.measureInWindow((x, y, width, height) => done({ x, y, width, height })));
+const measure = (view: View) => new Promise<Box>(done => view.measureInWindow((x, y, width, height) => done({ x, y, width, height })));
 
 export interface AnchoredProps {
   anchor: RefObject<View | null>;
@@ -25,14 +24,7 @@ export interface AnchoredProps {
 }
 
 /** Draws its children below their anchor, or above it where there is more room. Belongs in an overlay. */
-export function Anchored({
-  anchor,
-  offset = 0,
-  padding = 10,
-  align = 'start',
-  maxHeight = Infinity,
-  children,
-}: AnchoredProps) {
+export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', maxHeight = Infinity, children }: AnchoredProps) {
   const screen = useRef<View>(null);
   const [boxes, setBoxes] = useState<[Box, Box]>();
   const [content, setContent] = useState({ width: 0, height: 0 });

@@ -1,5 +1,6 @@
 import type { Reducer, Store, ThunkDispatch, UnknownAction } from '@reduxjs/toolkit';
 import type { Saga, Task } from 'redux-saga';
+
 import type { PersistRules, Persistor } from './persistence';
 
 /**
@@ -12,10 +13,7 @@ export interface RootState {}
 export interface AppDispatch extends ThunkDispatch<RootState, undefined, UnknownAction> {}
 
 /** Starts a task of whatever arguments and result; its steps stay typed through `yield*`. */
-export type RunSaga = <Args extends unknown[], Result>(
-  task: (...args: Args) => Generator<unknown, Result>,
-  ...args: Args
-) => Task<Result>;
+export type RunSaga = <Args extends unknown[], Result>(task: (...args: Args) => Generator<unknown, Result>, ...args: Args) => Task<Result>;
 
 export interface AppStore extends Omit<Store<RootState>, 'dispatch'> {
   dispatch: AppDispatch;

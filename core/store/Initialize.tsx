@@ -1,10 +1,22 @@
 import {
-  type ComponentType, createContext, type ReactNode, type Ref, use, useEffect, useImperativeHandle, useMemo, useReducer, useRef, useState,
+  type ComponentType,
+  createContext,
+  type ReactNode,
+  type Ref,
+  use,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useReducer,
+  useRef,
+  useState,
 } from 'react';
 import { call } from 'typed-redux-saga';
+
 import { Empty } from '~/core/kit/Empty';
+import { useFunc } from '~/core/tools/reactHooks';
+
 import { carryStatics } from './carryStatics';
-import { useFunc } from './reactHooks';
 import { useSagaTask } from './tasks';
 
 export interface InitializeState<Data = unknown> {

@@ -1,12 +1,12 @@
 import { createSlice } from '@reduxjs/toolkit';
-import { setLoginToken } from '~/core/session/loginToken';
 import { delay } from 'typed-redux-saga';
+
+import { setLoginToken } from '~/core/login/loginToken';
+
 import type { RootState } from './AppStore';
 import { hash } from './asyncKey';
 import { async2, AsyncSelectors, createAppAsyncThunk } from './asyncThunk';
-import {
-  asyncReducer, asyncSaga, AsyncSelector, asyncTask2Promise, asyncTask2Saga, asyncThunkActionCreator,
-} from './asyncTracking';
+import { asyncReducer, asyncSaga, AsyncSelector, asyncTask2Promise, asyncTask2Saga, asyncThunkActionCreator } from './asyncTracking';
 import { configStore } from './configStore';
 import { resetReducer } from './resetReducer';
 import { createThunkAction, type LoadState, syncState } from './thunkAction';
@@ -109,11 +109,14 @@ describe('tracked loads', () => {
   });
 
   it('track tasks, cancelled ones too', async () => {
-    const wait = asyncSaga(function* wait(failure?: string) {
-      yield* delay(1);
-      if (failure) throw failure;
-      return 'waited';
-    }, { swallowAsyncError: true });
+    const wait = asyncSaga(
+      function* wait(failure?: string) {
+        yield* delay(1);
+        if (failure) throw failure;
+        return 'waited';
+      },
+      { swallowAsyncError: true },
+    );
     expect(await logged(() => store.runSaga(wait).toPromise())).toEqual(['async/start', 'async/success']);
     expect(await logged(() => store.runSaga(wait, 'late').toPromise())).toEqual(['async/start', 'async/fail']);
     expect(wait.error(state(), 'late')).toBe('late');
@@ -162,16 +165,33 @@ describe('thunk actions', () => {
 
   it('tell when a load starts and how it ends', async () => {
     const steps = await run({ type: 'load' }, async () => ({ payload: [1, 2] }));
-    expect(steps).toEqual([{ type: 'load', loading: true }, { type: 'load', payload: [1, 2] }]);
+    expect(steps).toEqual([
+      { type: 'load', loading: true },
+      { type: 'load', payload: [1, 2] },
+    ]);
     expect(steps.reduce<LoadState | undefined>(syncState, undefined)).toEqual({ loading: false, error: undefined });
     const failed = await run({ type: 'load' }, () => Promise.reject('offline'));
     expect(failed.reduce<LoadState | undefined>(syncState, undefined)).toEqual({ loading: false, error: 'offline' });
   });
 
   it('can be given up at either step', async () => {
-    expect(await run((_dispatch, _state, cancel) => { throw cancel; }, () => ({}))).toEqual([]);
+    expect(
+      await run(
+        (_dispatch, _state, cancel) => {
+          throw cancel;
+        },
+        () => ({}),
+      ),
+    ).toEqual([]);
     expect(await run({ type: 'load' }, (_state, cancel) => Promise.reject(cancel))).toHaveLength(1);
-    await expect(run(() => { throw new Error('broken'); }, () => ({}))).rejects.toThrow('broken');
+    await expect(
+      run(
+        () => {
+          throw new Error('broken');
+        },
+        () => ({}),
+      ),
+    ).rejects.toThrow('broken');
   });
 });
 

@@ -1,8 +1,15 @@
 import {
-  type AsyncThunkOptions, type AsyncThunkPayloadCreator, createAsyncThunk, createReducer, isAsyncThunkAction, isRejected,
+  type AsyncThunkOptions,
+  type AsyncThunkPayloadCreator,
+  createAsyncThunk,
+  createReducer,
+  isAsyncThunkAction,
+  isRejected,
 } from '@reduxjs/toolkit';
-import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
-import { onLoginChange } from '~/core/session/loginToken';
+
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
+import { onLoginChange } from '~/core/login/loginToken';
+
 import type { AppDispatch, RootState } from './AppStore';
 
 /** What remains of an error that a thunk failed with. */

@@ -1,6 +1,8 @@
 import { createSlice, type PayloadAction, type UnknownAction } from '@reduxjs/toolkit';
 import { cancelled, put, select, take } from 'typed-redux-saga';
-import { currentLogin, onLoginChange } from '~/core/session/loginToken';
+
+import { currentLogin, onLoginChange } from '~/core/login/loginToken';
+
 import type { AppDispatch, AppStore, RootState } from './AppStore';
 import { hash, objectIdOf } from './asyncKey';
 

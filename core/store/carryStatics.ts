@@ -1,6 +1,14 @@
 /** They tell React what a component is, or belong to classes. */
 const REACTS_OWN = new Set([
-  '$$typeof', 'type', 'compare', 'render', 'displayName', 'propTypes', 'defaultProps', 'contextType', 'childContextTypes',
+  '$$typeof',
+  'type',
+  'compare',
+  'render',
+  'displayName',
+  'propTypes',
+  'defaultProps',
+  'contextType',
+  'childContextTypes',
 ]);
 
 /** Gives a wrapper what was hung on the component, such as `navigationOptions`. */

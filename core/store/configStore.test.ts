@@ -1,7 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { call, takeEvery } from 'typed-redux-saga';
+
 import { Messager } from '~/core/kit/Messager';
+
 import type { ReduxModule, RootState } from './AppStore';
 import { configStore, getPersistStore, staticDispatch } from './configStore';
 import { clearRequestFlags, readOldestState } from './persistence';
@@ -69,7 +71,10 @@ describe('restoring', () => {
 
   it.each(['{"state":', 'null', '{}', '{"state":"text"}', '[]'])('drops the entry %s alone', async text => {
     const warn = jest.spyOn(console, 'warn').mockImplementation();
-    await AsyncStorage.multiSet([['store:n', text], ['store:auth', '{"state":{"isLogged":true}}']]);
+    await AsyncStorage.multiSet([
+      ['store:n', text],
+      ['store:auth', '{"state":{"isLogged":true}}'],
+    ]);
     const { read } = await restored(notes({ key: 'n' }), { ...authModule, persist: { key: 'auth' } });
     expect(read().notes).toEqual({ mine: 1, other: 1 });
     expect(read().auth.isLogged).toBe(true);

@@ -1,7 +1,9 @@
 import { combineReducers, configureStore, type Reducer, type UnknownAction } from '@reduxjs/toolkit';
 import createSagaMiddleware, { multicastChannel } from 'redux-saga';
 import { put, take } from 'typed-redux-saga';
+
 import { notifyError } from '~/core/kit/errorNotice';
+
 import apiMiddleware from './apiMiddleware';
 import type { AppStore, ReduxModule, RootState, RunSaga } from './AppStore';
 import { forgetFormerUser } from './forgetFormerUser';
@@ -35,8 +37,7 @@ export function configStore(modules: readonly ReduxModule[]): AppStore {
 
   const store = configureStore({
     reducer: restorable(forgetFormerUser(rootReducer, modules)),
-    middleware: getDefault =>
-      getDefault({ serializableCheck: false }).concat(apiMiddleware, locationMiddleware, sagaMiddleware),
+    middleware: getDefault => getDefault({ serializableCheck: false }).concat(apiMiddleware, locationMiddleware, sagaMiddleware),
     enhancers: getDefault => getDefault({ autoBatch: false }).concat(stateLink('auth', 'login'), enhancer),
   });
   const appStore: AppStore = { ...store, runSaga: sagaMiddleware.run as RunSaga, persistor };

@@ -1,6 +1,6 @@
 import type { Reducer } from '@reduxjs/toolkit';
 
-import { AuthActions, type AuthState } from '~/core/session/auth';
+import { AuthActions, type AuthState } from '~/core/login/auth';
 
 import type { ReduxModule } from './AppStore';
 

@@ -5,14 +5,16 @@ import { createRef, type PropsWithChildren } from 'react';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { delay } from 'typed-redux-saga';
+
 import { Provider as KitProvider } from '~/core/kit/Provider';
+import { isValidPhone, selectMapper } from '~/core/tools/basics';
+import { useChangeEffect, useControlledState, useFunc } from '~/core/tools/reactHooks';
+
 import type { RootState } from './AppStore';
-import { isValidPhone, selectMapper } from './basics';
 import { configStore } from './configStore';
 import { useReaction } from './hooks';
 import { Initialize, type InitializeApi, useInitialize, useWithInitialize, withInitialize } from './Initialize';
 import { mapNavigation } from './mapNavigation';
-import { useChangeEffect, useControlledState, useFunc } from './reactHooks';
 import { useSagaTask, useSagaTaskRunning, useSagaWatcher, watchStateChange } from './tasks';
 import { withPersistGate } from './withPersistGate';
 
@@ -43,10 +45,13 @@ function* wait(milliseconds: number, ended?: (milliseconds: number) => void) {
 
 describe('task handles', () => {
   const mount = () =>
-    renderHook(() => {
-      const task = useSagaTask();
-      return { task, isRunning: useSagaTaskRunning(task) };
-    }, { wrapper });
+    renderHook(
+      () => {
+        const task = useSagaTask();
+        return { task, isRunning: useSagaTaskRunning(task) };
+      },
+      { wrapper },
+    );
 
   it('run one task at a time, and cancel the one before on the next turn', async () => {
     const { result, unmount } = mount();
@@ -77,7 +82,10 @@ describe('task handles', () => {
 
   it('start again when an argument changes', async () => {
     const ended = jest.fn();
-    const { rerender } = renderHook(({ time }: { time: number }) => useSagaWatcher(wait, time, ended), { wrapper, initialProps: { time: 50 } });
+    const { rerender } = renderHook(({ time }: { time: number }) => useSagaWatcher(wait, time, ended), {
+      wrapper,
+      initialProps: { time: 50 },
+    });
     await pass(30);
     rerender({ time: 50 });
     await pass(30);
@@ -94,7 +102,10 @@ describe('task handles', () => {
     const { unmount } = renderHook(() => useSagaWatcher(watchStateChange<number>, levelOf, changed), { wrapper });
     for (const level of [2, 2, 3]) set(level);
     unmount();
-    expect(changed.mock.calls).toEqual([[2, 1], [3, 2]]);
+    expect(changed.mock.calls).toEqual([
+      [2, 1],
+      [3, 2],
+    ]);
   });
 });
 
@@ -136,7 +147,10 @@ describe('initialising', () => {
     await pass(10);
     expect(load).toHaveBeenCalledTimes(1);
     expect(result.current[0]).toEqual({ status: 'success', initialized: true, data: 'data', loading: false });
-    expect(await step(() => api.refresh())).toMatchObject(['refreshing', { status: 'fail', data: 'data', initialized: true, error: { message: 'offline' } }]);
+    expect(await step(() => api.refresh())).toMatchObject([
+      'refreshing',
+      { status: 'fail', data: 'data', initialized: true, error: { message: 'offline' } },
+    ]);
     expect(await step(() => api.reset())).toEqual(['initializing', { status: 'fail', initialized: false, loading: false }]);
     expect(await step(() => api.refresh())).toMatchObject(['initializing', { status: 'success', data: 'again' }]);
   });
@@ -158,7 +172,12 @@ describe('initialising', () => {
 
   it('draws what its children make of the state', async () => {
     const api = createRef<InitializeApi>();
-    render(<Initialize ref={api} init={() => 7}>{({ initialized, data }) => initialized && <Text>{data}</Text>}</Initialize>, { wrapper });
+    render(
+      <Initialize ref={api} init={() => 7}>
+        {({ initialized, data }) => initialized && <Text>{data}</Text>}
+      </Initialize>,
+      { wrapper },
+    );
     screen.getByText('7');
     expect(api.current).toEqual({ refresh: expect.any(Function), reset: expect.any(Function) });
   });
@@ -173,7 +192,11 @@ describe('screens', () => {
     const Mapped = mapNavigation(Screen);
     expect(Mapped.navigationOptions).toBe(Screen.navigationOptions);
     const route = { key: 'Station', name: 'Station', params: { name: 'One', mode: 'route' } };
-    render(<NavigationRouteContext value={route}><Mapped mode="given" /></NavigationRouteContext>);
+    render(
+      <NavigationRouteContext value={route}>
+        <Mapped mode="given" />
+      </NavigationRouteContext>,
+    );
     screen.getByText('One given');
   });
 
@@ -210,14 +233,19 @@ describe('hooks', () => {
   });
 
   it('keep one function that calls the newest', () => {
-    const { result, rerender } = renderHook(({ by }: { by: number }) => useFunc((value: number) => value * by), { initialProps: { by: 2 } });
+    const { result, rerender } = renderHook(({ by }: { by: number }) => useFunc((value: number) => value * by), {
+      initialProps: { by: 2 },
+    });
     const first = result.current;
     rerender({ by: 3 });
     expect(result.current).toBe(first);
     expect(first(2)).toBe(6);
   });
 
-  it.each([[false, 2], [true, 1]])('hold a state that may be controlled: %s', (controlled, drawn) => {
+  it.each([
+    [false, 2],
+    [true, 1],
+  ])('hold a state that may be controlled: %s', (controlled, drawn) => {
     const { result, rerender } = renderHook(() => useControlledState(controlled, () => 1));
     act(() => result.current[1](old => old + 1));
     expect(result.current[0]).toBe(drawn);
@@ -230,10 +258,17 @@ it('looks up what a code stands for', () => {
   const map = { 0: '正常', 1: '故障' };
   const withDefault = { ...map, [selectMapper.Default]: '未知' };
   expect([selectMapper(map, '0'), selectMapper(map, 2), selectMapper(map)]).toEqual(['正常', undefined, undefined]);
-  expect([selectMapper(withDefault, 1), selectMapper(withDefault, 'toString'), selectMapper(withDefault)]).toEqual(['故障', '未知', '未知']);
+  expect([selectMapper(withDefault, 1), selectMapper(withDefault, 'toString'), selectMapper(withDefault)]).toEqual([
+    '故障',
+    '未知',
+    '未知',
+  ]);
 });
 
-it.each([['13800000000', true], ['1380000000', false], ['138000000000', false], ['03800000000', false], [' 3800000000', false]])(
-  'tells whether %s is a mobile number',
-  (text, valid) => expect(isValidPhone(text)).toBe(valid),
-);
+it.each([
+  ['13800000000', true],
+  ['1380000000', false],
+  ['138000000000', false],
+  ['03800000000', false],
+  [' 3800000000', false],
+])('tells whether %s is a mobile number', (text, valid) => expect(isValidPhone(text)).toBe(valid));

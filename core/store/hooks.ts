@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { shallowEqual, useDispatch, useSelector, useStore } from 'react-redux';
+
+import { objectIs } from '~/core/tools/basics';
+
 import type { AppDispatch, AppStore, RootState } from './AppStore';
-import { objectIs } from './basics';
 
 export const useAppStore = useStore.withTypes<AppStore>();
 export const useAppDispatch = useDispatch.withTypes<AppDispatch>();

@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
+
 import { useUnnormalizeParams } from '~/core/navigation/params';
+
 import { carryStatics } from './carryStatics';
 
 /** The screen, with the route's parameters as its properties; those given directly win. */

@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+
 import { createPersistedStore } from './persistedStore';
 
 const open = () => createPersistedStore({ name: 'sample', initial: { isWanted: true, count: 0 }, keep: ['isWanted'] });

@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { Reducer, Store, StoreCreator, StoreEnhancer } from '@reduxjs/toolkit';
 import { REMEMBER_REHYDRATED, rememberEnhancer } from 'redux-remember';
+
 import type { ReduxModule } from './AppStore';
 
 type Fields = Record<string, unknown>;

@@ -1,7 +1,13 @@
 import { createActionSet } from './actionSet';
 import {
-  applyActionMatcher, applyInitState, applyKey, createModifyReducerCreator, createOptionReducerCreator,
-  createPagingDetailReducer, createRequestReducer, reduce,
+  applyActionMatcher,
+  applyInitState,
+  applyKey,
+  createModifyReducerCreator,
+  createOptionReducerCreator,
+  createPagingDetailReducer,
+  createRequestReducer,
+  reduce,
 } from './reducerCreators';
 import { createListStateUpdate, createRequestState } from './requestState';
 
@@ -93,7 +99,13 @@ describe('records by key', () => {
 });
 
 it('composes reducers', () => {
-  const count = applyInitState<number>(applyActionMatcher((n: number) => n + 1, ({ type }) => type === 'ADD'), 0);
+  const count = applyInitState<number>(
+    applyActionMatcher(
+      (n: number) => n + 1,
+      ({ type }) => type === 'ADD',
+    ),
+    0,
+  );
   const counts = applyKey(count, ({ id }) => id as string);
   const one = counts({}, { type: 'ADD', id: 'a' });
   expect(counts(one, { type: 'ADD', id: 'a' })).toEqual({ a: 2 });

@@ -1,9 +1,9 @@
 import type { Reducer, UnknownAction } from '@reduxjs/toolkit';
+
+import { pathUnion, pathUpdate } from '~/core/tools/path';
+
 import type { ActionSet } from './actionSet';
-import { pathUnion, pathUpdate } from './path';
-import {
-  appendPage, createRequestState, mergeRequestState, type PageAction, type RequestAction, type RequestState,
-} from './requestState';
+import { appendPage, createRequestState, mergeRequestState, type PageAction, type RequestAction, type RequestState } from './requestState';
 
 type Key = string | number;
 type Fields = Record<string, unknown>;

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { pathGet, pathUpdate } from './path';
+
+import { pathGet, pathUpdate } from '~/core/tools/path';
 
 /** How a load stands. Slices merge it into the record they hold, so a failure keeps the time of the last success. */
 export interface RequestState {

@@ -24,9 +24,7 @@ export const DcuActions = {
 
 export const FireRelevantActions = {
   loadRelevant: () => (dispatch: AppDispatch, getState: () => RootState) =>
-    ownOrgNo(getState())
-      ? dispatch(new AuthRequest<Fields>('org_fire_relevant', 'json').result(fireRelevantLoaded))
-      : undefined,
+    ownOrgNo(getState()) ? dispatch(new AuthRequest<Fields>('org_fire_relevant', 'json').result(fireRelevantLoaded)) : undefined,
 };
 
 export const dcuReducer = createReducer({ countPending: {} as Record<string, boolean>, count: {} as Fields }, builder =>

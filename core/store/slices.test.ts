@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { MeasureRequest } from '~/core/api/legacy/MeasureRequest';
+import { AuthActions, authReducer, type AuthUser } from '~/core/login/auth';
 import { mountCentre, type Notices } from '~/core/notice/notices';
-import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import type { AppStore } from './AppStore';
@@ -50,7 +50,9 @@ describe('a dispatched request', () => {
 
   test('shows the note of its failure, unless told not to, and never rejects', async () => {
     let notices: Notices = {};
-    const unmount = mountCentre(drawn => { notices = drawn; });
+    const unmount = mountCentre(drawn => {
+      notices = drawn;
+    });
     await backEnd.fail({ match: 'getMeasureSource', headers: { ReplyCode: '8000' }, reply: '维护中' });
     expect(await store.dispatch(loadOrgDcu('1').dontNote())).toMatchObject({ success: false, error: { replyCode: '8000' } });
     expect(notices).toEqual({});

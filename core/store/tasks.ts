@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Task } from 'redux-saga';
 import { select, take } from 'typed-redux-saga';
+
 import type { RootState, RunSaga } from './AppStore';
 import { useAppStore } from './hooks';
 

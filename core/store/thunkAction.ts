@@ -1,4 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
+
 import type { AppDispatch, RootState } from './AppStore';
 
 /** How a load stands that `createThunkAction` runs. */
@@ -8,10 +9,8 @@ export interface LoadState {
   error?: unknown;
 }
 
-export const syncState = <State extends LoadState>(
-  state: State | undefined,
-  { loading = false, error }: LoadState,
-): State => Object.assign(state ?? ({} as State), { loading, error });
+export const syncState = <State extends LoadState>(state: State | undefined, { loading = false, error }: LoadState): State =>
+  Object.assign(state ?? ({} as State), { loading, error });
 
 /** Thrown to end a run without a further action. */
 const CANCEL = Symbol('cancel');

@@ -1,7 +1,7 @@
+import { authReducer } from '~/core/login/auth';
 import { orgActiveModule } from '~/core/people/activeOrg';
 import { organizationModule } from '~/core/people/organizationSlice';
 import { userInfoModule } from '~/core/people/userInfo';
-import { authReducer } from '~/core/session/auth';
 import type { ReduxModule } from '~/core/store/AppStore';
 import { async2 } from '~/core/store/asyncThunk';
 import { asyncReducer } from '~/core/store/asyncTracking';

@@ -6,14 +6,14 @@ import { Provider } from 'react-redux';
 import { createApp } from '~/backend/app';
 import { findUser } from '~/backend/world/organisations';
 import { signIn } from '~/backend/world/signIns';
+import { AuthActions, type AuthUser } from '~/core/login/auth';
+import { setLoginToken } from '~/core/login/loginToken';
 import { queryClient, QueryProvider } from '~/core/query/queryClient';
-import { AuthActions, type AuthUser } from '~/core/session/auth';
-import { setLoginToken } from '~/core/session/loginToken';
 import { SessionProvider } from '~/core/session/Session';
 import { querySessionData } from '~/core/session/sessionQuery';
 import type { AppStore, ReduxModule } from '~/core/store/AppStore';
-import { delay } from '~/core/store/basics';
 import { configStore } from '~/core/store/configStore';
+import { delay } from '~/core/tools/basics';
 
 import { coreModules } from './coreModules';
 
@@ -38,10 +38,7 @@ interface Options {
 }
 
 /** Draws these screens for the demo user, inside what the app puts around every screen, and gives their store. */
-export async function draw(
-  routes: Parameters<typeof renderRouter>[0],
-  { lost = [], modules = [] }: Options = {},
-): Promise<AppStore> {
+export async function draw(routes: Parameters<typeof renderRouter>[0], { lost = [], modules = [] }: Options = {}): Promise<AppStore> {
   Object.assign(calls, { sent: [], lost, slow: [] });
   setLoginToken(token);
   // A test may have set another session, or none.

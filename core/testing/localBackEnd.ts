@@ -6,7 +6,7 @@ import type { Fault } from '~/backend/faults';
 import { findUser } from '~/backend/world/organisations';
 import { refuseIssued, signIn } from '~/backend/world/signIns';
 import { serviceTokenManager } from '~/core/api/clients';
-import { clearLoginToken, setLoginToken } from '~/core/session/loginToken';
+import { clearLoginToken, setLoginToken } from '~/core/login/loginToken';
 
 interface Sent {
   /** As in "POST /path?query". */

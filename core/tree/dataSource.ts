@@ -15,7 +15,10 @@ export const EmptyDataSource: TreeDataSource<never, never> = { nextIdentifies: (
 type Table<Key extends string | number, Node> = { readonly [K in Key]?: Node };
 
 /** A tree over a table whose records list their children's keys. */
-export class GeneralDataSource<Key extends string | number, Node extends { children?: readonly Key[] }> implements TreeDataSource<Key, Node> {
+export class GeneralDataSource<Key extends string | number, Node extends { children?: readonly Key[] }> implements TreeDataSource<
+  Key,
+  Node
+> {
   private constructor(
     private readonly table: Table<Key, Node>,
     private readonly index: readonly Key[],

@@ -37,7 +37,7 @@ function* walk<T>(
   const groups = [siblings((isLater(roots) ? yield roots : roots) as Items<T>)];
 
   // The first group not yet done, or the last one.
-  for (let done = 0, group; (group = byLevel ? groups[done] : groups.at(-1)); ) {
+  for (let done = 0, group; (group = byLevel ? groups[done] : groups.at(-1));) {
     const index = group.next++;
     if (index >= group.items.length) {
       if (byLevel) done++;
@@ -59,7 +59,12 @@ function* walk<T>(
   }
 }
 
-const siblings = <T>(items: Items<T>, path: readonly T[] = [], indexes: readonly number[] = []) => ({ items: items ?? [], path, indexes, next: 0 });
+const siblings = <T>(items: Items<T>, path: readonly T[] = [], indexes: readonly number[] = []) => ({
+  items: items ?? [],
+  path,
+  indexes,
+  next: 0,
+});
 
 /** Visits a tree item by item; what lies below one is asked for only when its visitor wants more. */
 export const iterateTreeData = <T>(data: TreeDataAccessor<T>, how?: TreeFilter<T> | TreeWalk<T> | string) =>
@@ -71,7 +76,7 @@ export async function* asyncIterateTreeData<T>(
   how?: TreeFilter<T> | TreeWalk<T> | string,
 ): AsyncGenerator<TreeVisit<T>, void> {
   const steps = walk(data, how);
-  for (let step = steps.next(); !step.done; ) {
+  for (let step = steps.next(); !step.done;) {
     if (isLater(step.value)) {
       step = steps.next(await step.value);
     } else {

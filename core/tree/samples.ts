@@ -32,7 +32,12 @@ export const few: Device[] = [
 export const many = (width: number, levels: number, key = 'n'): Device[] =>
   Array.from({ length: width }, (_, index) => {
     const own = `${key}-${index + 1}`;
-    return { key: own, name: `${own.slice(2)} 号设备`, isLeaf: levels === 1, children: levels > 1 ? many(width, levels - 1, own) : undefined };
+    return {
+      key: own,
+      name: `${own.slice(2)} 号设备`,
+      isLeaf: levels === 1,
+      children: levels > 1 ? many(width, levels - 1, own) : undefined,
+    };
   });
 
 /** Loads after a while; every other load of the node "broken" fails. */

@@ -13,7 +13,10 @@ describe('walking', () => {
   const below: Record<string, string[] | undefined> = { A: ['A1', 'A2'], B: ['B1'], B1: [] };
   const asked: string[] = [];
   const data = { getRoots: () => ['A', 'B'], getChildren: (item: string) => [asked.push(item), below[item]][1] as string[] | undefined };
-  const only = (skipped: string, answer: unknown): TreeFilter<string> => item => (item === skipped ? answer : undefined);
+  const only =
+    (skipped: string, answer: unknown): TreeFilter<string> =>
+    item =>
+      item === skipped ? answer : undefined;
 
   test.each([
     ['depth first', undefined, 'A A1 A2 B B1', '0 0,0 0,1 1 1,0'],
@@ -140,7 +143,14 @@ describe('rows', () => {
 
 describe('checks', () => {
   const branch: Item[] = [
-    { key: 'P', children: [{ key: 'A', children: [{ key: 'A1' }, { key: 'A2' }] }, { key: 'B' }, { key: 'D', disabled: true, children: [{ key: 'D1' }] }] },
+    {
+      key: 'P',
+      children: [
+        { key: 'A', children: [{ key: 'A1' }, { key: 'A2' }] },
+        { key: 'B' },
+        { key: 'D', disabled: true, children: [{ key: 'D1' }] },
+      ],
+    },
   ];
   const look = (tree: TreeState) =>
     tree
@@ -256,9 +266,15 @@ describe('searching by pinyin', () => {
       d: { name: '二号站', children: ['e'] },
       e: {},
     };
-    const found = new MatchedDataSource(GeneralDataSource.of<string, { name?: string; pinyin?: string[][]; children?: string[] }>(table, ['a', 'd']), 'zg');
+    const found = new MatchedDataSource(
+      GeneralDataSource.of<string, { name?: string; pinyin?: string[][]; children?: string[] }>(table, ['a', 'd']),
+      'zg',
+    );
     expect(found.nextIdentifies()).toEqual(['a']);
-    expect(found.nextIdentifies('a')?.map(key => found.get(key)?.matched)).toEqual([[0, 1], [0, 1]]);
+    expect(found.nextIdentifies('a')?.map(key => found.get(key)?.matched)).toEqual([
+      [0, 1],
+      [0, 1],
+    ]);
     expect(found.get('a')).toBe(found.get('a'));
     expect(found.get('a')?.matched).toBeUndefined();
   });

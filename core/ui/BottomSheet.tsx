@@ -11,9 +11,11 @@ import { createContext, use, useEffect, useMemo, useRef, useState, type Componen
 import { KeyboardAvoidingView, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withUniwind } from 'uniwind';
+
 import { useLayer } from '~/core/device/back';
 import { carryContext, Overlay } from '~/core/state/Overlay';
 import { useControllableState } from '~/core/state/useControllableState';
+
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
@@ -81,12 +83,7 @@ function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContent
     if (!open) sheet.current?.close();
   }, [open]);
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      enabled={handleKeyboard ?? false}
-      pointerEvents="box-none"
-      className="absolute inset-0"
-    >
+    <KeyboardAvoidingView behavior="padding" enabled={handleKeyboard ?? false} pointerEvents="box-none" className="absolute inset-0">
       <Sheet
         ref={sheet}
         snapPoints={snapPoints}

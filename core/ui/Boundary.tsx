@@ -1,5 +1,6 @@
 import { QueryErrorResetBoundary } from '@tanstack/react-query';
 import { Component, Suspense, type ReactNode } from 'react';
+
 import { executeFunctional } from './executeFunctional';
 import { Fallback, FallbackResponse } from './Fallback';
 

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+
 import { cn } from './cn';
 import { Pressable, type PressableProps } from './Pressable';
 import { Spinner } from './Spinner';
@@ -39,13 +40,7 @@ export function Button(all: ButtonProps) {
       <Pressable
         disabled={disabled}
         aria-busy={pending}
-        className={cn(
-          'flex-row items-center justify-center gap-2 rounded-md',
-          box,
-          boxSize,
-          disabled && 'opacity-50',
-          className,
-        )}
+        className={cn('flex-row items-center justify-center gap-2 rounded-md', box, boxSize, disabled && 'opacity-50', className)}
         {...props}
       >
         {pending && <Spinner variant="activity" />}

@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { useId } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { Defs, Ellipse, RadialGradient, Stop, Svg } from 'react-native-svg';
+
 import { cn } from './cn';
 
 /** Soft patches of colour on white: [colour, x, y, horizontal radius, vertical radius] in the picture's own size. */

@@ -1,8 +1,10 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
 import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
+
 import { useLayer } from '~/core/device/back';
 import { carryContext, Overlay } from '~/core/state/Overlay';
 import { useControllableState } from '~/core/state/useControllableState';
+
 import { Button, type ButtonProps } from './Button';
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
@@ -31,8 +33,7 @@ export function DialogTrigger({ onPress, ...props }: PressableProps) {
 }
 
 /** The layer above the screen, there only while the dialog is open. */
-export const DialogPortal = ({ children }: { children: ReactNode }) =>
-  use(DialogContext).open && <Overlay>{children}</Overlay>;
+export const DialogPortal = ({ children }: { children: ReactNode }) => use(DialogContext).open && <Overlay>{children}</Overlay>;
 
 export function DialogOverlay({ className, onPress, ...props }: PressableProps) {
   const { setOpen } = use(DialogContext);

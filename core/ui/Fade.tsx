@@ -25,9 +25,5 @@ export function Fade({ drop = 0, style, children }: FadeProps) {
 
   if (!present && !last) return null;
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [-drop, 0] });
-  return (
-    <Animated.View style={[style, { opacity: progress, transform: [{ translateY }] }]}>
-      {present ? children : last}
-    </Animated.View>
-  );
+  return <Animated.View style={[style, { opacity: progress, transform: [{ translateY }] }]}>{present ? children : last}</Animated.View>;
 }

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, View, type ViewProps } from 'react-native';
-import { getUserAccessibleErrorMessage, getUserAccessibleErrorName } from '~/core/api/userAccessible';
+
+import { getUserAccessibleErrorMessage, getUserAccessibleErrorName } from '~/core/errors/userAccessible';
+
 import { Button, type ButtonProps } from './Button';
 import { cn } from './cn';
 import { DefaultLightColors } from './colors';

@@ -17,11 +17,8 @@ export const ArrayController = <Values extends FieldValues, Name extends FieldAr
 }: UseFieldArrayProps<Values, Name> & { render: (list: UseFieldArrayReturn<Values, Name>) => ReactElement }) =>
   render(useFieldArray(props));
 
-export const FormConsumer = <Values extends FieldValues>({
-  children,
-}: {
-  children: (form: UseFormReturn<Values>) => ReactNode;
-}) => children(useFormContext<Values>());
+export const FormConsumer = <Values extends FieldValues>({ children }: { children: (form: UseFormReturn<Values>) => ReactNode }) =>
+  children(useFormContext<Values>());
 
 export { Form, type FormRecord } from '~/core/form/Form';
 export { Controller };

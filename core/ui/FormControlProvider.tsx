@@ -1,4 +1,5 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
+
 import { carryContext } from '~/core/state/Overlay';
 
 /** What holds for all rows of a form or of a part of it. */

@@ -7,6 +7,7 @@ import {
   type FieldPath,
   type FieldValues,
 } from 'react-hook-form';
+
 import { useFormControlContext } from './FormControlProvider';
 
 export interface FormFieldState {

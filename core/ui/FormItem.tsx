@@ -1,6 +1,7 @@
 import { Slot } from '@rn-primitives/slot';
 import { createContext, use, useId, useMemo, useRef, type ReactElement, type ReactNode, type RefObject } from 'react';
 import { Platform, View, type GestureResponderEvent, type TextProps } from 'react-native';
+
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { useFormControlContext } from './FormControlProvider';

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useFormContext, useFormState, type Control, type FieldError, type FieldValues } from 'react-hook-form';
+
 import { cn } from './cn';
 import { Fade } from './Fade';
 import { useFormField } from './FormField';

@@ -1,11 +1,13 @@
 import { useMemo, type ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
+
+import { usePickDate, type PickDateRequest } from '~/core/date/PickDateTimeProvider';
 import { createFormRows, type RowOf } from '~/core/form/createFormRows';
 import { getFormatter, readDate } from '~/core/form/dateText';
 import { toOption, type Option } from '~/core/form/options';
 import { useFieldInput, useRequired, type FieldInput, type FieldOptions } from '~/core/form/useFieldInput';
-import { usePickDate, type PickDateRequest } from '~/core/pick/PickDateTimeProvider';
+
 import {
   BottomSheet,
   BottomSheetClose,
@@ -66,7 +68,13 @@ const TextField = ({ name, label, field, ...props }: TextFieldProps) => (
   <ItemField name={name} label={label} field={field}>
     {({ input }) => (
       <FormControl focusable>
-        <FormInput placeholder="请输入" {...props} value={input.value as string | null} onChangeText={input.onChange} onBlur={input.onBlur} />
+        <FormInput
+          placeholder="请输入"
+          {...props}
+          value={input.value as string | null}
+          onChangeText={input.onChange}
+          onBlur={input.onBlur}
+        />
       </FormControl>
     )}
   </ItemField>

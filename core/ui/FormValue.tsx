@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+
 import { cn } from './cn';
 import { useFormControlContext, type FormControlState } from './FormControlProvider';
 import { useFormField } from './FormField';
@@ -38,16 +39,7 @@ export interface FormValueProps extends FormControlState {
 }
 
 /** A chosen value as text, or the placeholder while nothing is chosen. */
-export function FormValue({
-  value,
-  placeholder,
-  readOnly,
-  disabled: _,
-  disableRules: __,
-  className,
-  children,
-  ...props
-}: FormValueProps) {
+export function FormValue({ value, placeholder, readOnly, disabled: _, disableRules: __, className, children, ...props }: FormValueProps) {
   const marked = useMarkedPlaceholder(placeholder);
   const shown = children ?? value;
   if (shown == null) {
@@ -84,15 +76,7 @@ export const FormPicker = ({
   </View>
 );
 
-export function FormIndicator({
-  as,
-  className,
-  children,
-}: {
-  as?: IconComponent;
-  className?: string;
-  children?: ReactNode;
-}) {
+export function FormIndicator({ as, className, children }: { as?: IconComponent; className?: string; children?: ReactNode }) {
   if (useFormControlContext().readOnly) return null;
   return (
     <View className={cn('ml-auto min-h-6 items-center justify-center', className)}>

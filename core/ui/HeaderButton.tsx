@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+
 import { cn } from './cn';
 import { Pressable, type PressableProps } from './Pressable';
 import { Spinner } from './Spinner';

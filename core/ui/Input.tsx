@@ -1,7 +1,9 @@
 import { useComposedRefs } from '@rn-primitives/hooks';
 import { useRef } from 'react';
 import { TextInput, View, type TextInputProps } from 'react-native';
+
 import { useControllableState } from '~/core/state/useControllableState';
+
 import { cn } from './cn';
 import { ClearIcon } from './icons';
 import { Pressable } from './Pressable';

@@ -2,10 +2,12 @@ import { useComposedRefs } from '@rn-primitives/hooks';
 import { Portal, PortalHost } from '@rn-primitives/portal';
 import { createContext, use, useEffect, useId, useMemo, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Text, View, type TextProps, type ViewProps } from 'react-native';
+
 import { useLayer } from '~/core/device/back';
 import { Anchored, type AnchoredProps } from '~/core/state/Anchored';
 import { carryContext, Overlay } from '~/core/state/Overlay';
 import { useControllableState } from '~/core/state/useControllableState';
+
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
 
@@ -88,7 +90,7 @@ export function SelectValue({ placeholder, children, ...props }: TextProps & { p
   const { value, valueHostName, onValueNodeHasChildrenChange } = useSelect('SelectValue');
   const hasChildren = children !== undefined;
   useEffect(() => onValueNodeHasChildrenChange(hasChildren), [hasChildren, onValueNodeHasChildrenChange]);
-  return <Text {...props}>{value ? (hasChildren ? children : <PortalHost name={valueHostName} />) : placeholder}</Text>;
+  return <Text {...props}>{value ? hasChildren ? children : <PortalHost name={valueHostName} /> : placeholder}</Text>;
 }
 
 /** The options stay mounted while closed, unless the value part has children, so that the chosen one can give its label. */
@@ -138,9 +140,7 @@ export function SelectGroup(props: ViewProps) {
   );
 }
 
-export const SelectLabel = (props: TextProps) => (
-  <Text id={within(use(GroupContext), 'SelectLabel', 'SelectGroup')} {...props} />
-);
+export const SelectLabel = (props: TextProps) => <Text id={within(use(GroupContext), 'SelectLabel', 'SelectGroup')} {...props} />;
 
 export interface SelectItemProps extends PressableProps {
   value: string;

@@ -1,6 +1,8 @@
 import { createContext, use, useId, useMemo, type ReactNode } from 'react';
 import { View, type ViewProps } from 'react-native';
+
 import { useControllableState } from '~/core/state/useControllableState';
+
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
 
@@ -37,10 +39,7 @@ export interface TabsProps extends ViewProps {
 export function Tabs({ value: given, defaultValue = '', onValueChange: onChange, orientation, ...props }: TabsProps) {
   const baseId = useId();
   const [value, onValueChange] = useControllableState(given, defaultValue, onChange);
-  const state = useMemo(
-    () => ({ baseId, value, onValueChange, orientation }),
-    [baseId, value, onValueChange, orientation],
-  );
+  const state = useMemo(() => ({ baseId, value, onValueChange, orientation }), [baseId, value, onValueChange, orientation]);
   return (
     <TabsContext value={state}>
       <View {...props} />

@@ -1,6 +1,8 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
+
 import { carryContext } from '~/core/state/Overlay';
 import { useControllableState } from '~/core/state/useControllableState';
+
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';

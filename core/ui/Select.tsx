@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, View, type PressableStateCallbackType, type TextProps } from 'react-native';
+
 import { cn } from './cn';
 import { executeFunctional } from './executeFunctional';
 import { Check, ChevronDown } from './icons';
@@ -11,13 +12,7 @@ import { TextGroup } from './Text';
 export const Select = NativeSelect.Select;
 export const SelectGroup = NativeSelect.SelectGroup;
 
-export function SelectTrigger({
-  isPending,
-  className,
-  children,
-  disabled,
-  ...props
-}: PressableProps & { isPending?: boolean }) {
+export function SelectTrigger({ isPending, className, children, disabled, ...props }: PressableProps & { isPending?: boolean }) {
   const off = NativeSelect.useSelect('SelectTrigger').disabled || disabled;
   return (
     <NativeSelect.SelectTrigger
@@ -32,11 +27,7 @@ export function SelectTrigger({
       {(state: PressableStateCallbackType) => (
         <>
           {executeFunctional(children, state)}
-          {isPending ? (
-            <ActivityIndicator size={16} />
-          ) : (
-            <SvgIcon as={ChevronDown} aria-hidden className="size-4 text-foreground/50" />
-          )}
+          {isPending ? <ActivityIndicator size={16} /> : <SvgIcon as={ChevronDown} aria-hidden className="size-4 text-foreground/50" />}
         </>
       )}
     </NativeSelect.SelectTrigger>
@@ -96,11 +87,7 @@ export const SelectItem = ({ value, textValue, className, children, disabled, ..
   <NativeSelect.SelectItem
     value={value}
     disabled={disabled}
-    className={cn(
-      'min-h-11 w-full flex-row items-center rounded-sm py-2 pl-8 pr-2 active:bg-accent',
-      disabled && 'opacity-50',
-      className,
-    )}
+    className={cn('min-h-11 w-full flex-row items-center rounded-sm py-2 pl-8 pr-2 active:bg-accent', disabled && 'opacity-50', className)}
     {...props}
   >
     {({ pressed }: PressableStateCallbackType) => (
@@ -110,9 +97,7 @@ export const SelectItem = ({ value, textValue, className, children, disabled, ..
             <SvgIcon as={Check} className="size-4" />
           </NativeSelect.SelectItemIndicator>
         </View>
-        <NativeSelect.SelectItemText
-          className={cn('shrink text-base text-popover-foreground', pressed && 'text-accent-foreground')}
-        >
+        <NativeSelect.SelectItemText className={cn('shrink text-base text-popover-foreground', pressed && 'text-accent-foreground')}>
           {children ?? textValue ?? value}
         </NativeSelect.SelectItemText>
       </>

@@ -1,5 +1,6 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { Animated, Easing, Platform } from 'react-native';
+
 import { cn } from './cn';
 import { Arc } from './icons';
 import { SvgIcon, type IconProps } from './SvgIcon';

@@ -1,5 +1,6 @@
 import { notifyError } from '~/core/kit/errorNotice';
 import { createStateView } from '~/core/state/StateView';
+
 import { Fallback, FallbackResponse } from './Fallback';
 
 export const StateView = createStateView(

@@ -1,5 +1,6 @@
 import { use, type ComponentType } from 'react';
 import type { Svg, SvgProps } from 'react-native-svg';
+
 import { cn } from './cn';
 import { TextClassContext } from './Text';
 

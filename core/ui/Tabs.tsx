@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { ViewProps } from 'react-native';
+
 import { cn } from './cn';
 import * as NativeTabs from './NativeTabs';
 import { Text, TextGroup } from './Text';
@@ -8,10 +9,7 @@ import { splitTextWrapping, wrapChildrenInText, type TextWrapping } from './wrap
 export const Tabs = NativeTabs.Tabs;
 
 export const TabsList = ({ className, ...props }: ViewProps) => (
-  <NativeTabs.TabsList
-    className={cn('min-h-10 flex-row items-center justify-center rounded-md bg-muted p-1', className)}
-    {...props}
-  />
+  <NativeTabs.TabsList className={cn('min-h-10 flex-row items-center justify-center rounded-md bg-muted p-1', className)} {...props} />
 );
 
 export type TabsTriggerProps = Omit<NativeTabs.TabsTriggerProps, 'children'> & TextWrapping & { children?: ReactNode };

@@ -1,5 +1,6 @@
 import { createContext, use, type ReactNode } from 'react';
 import { Text as PlatformText, type TextProps as PlatformTextProps } from 'react-native';
+
 import { cn } from './cn';
 
 /** The classes that texts and icons take from the group around them. */

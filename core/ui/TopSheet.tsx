@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
 import { useLayer } from '~/core/device/back';
+
 import { Dialog, DialogOverlay, DialogPortal, type DialogProps } from './Dialog';
 import { Fade } from './Fade';
 

@@ -1,4 +1,5 @@
-import { Calendar } from '~/core/pick/Calendar';
+import { Calendar } from '~/core/date/Calendar';
+
 import {
   BottomSheet,
   BottomSheetContent,

@@ -43,6 +43,16 @@ export const ChartLineColors = ['#2B97E5', '#45C5B4', '#B5D139', '#FBE842', '#FB
 
 /** The n-th category takes the colour at n modulo 12. */
 export const ChartCategoryColors = [
-  '#027BDE', '#57B2EB', '#579CEB', '#B5D9F8', '#27B6A8', '#8FE2D1',
-  '#5EB627', '#B7E28F', '#9FC516', '#C9DC5F', '#AF7AE8', '#C89DF0',
+  '#027BDE',
+  '#57B2EB',
+  '#579CEB',
+  '#B5D9F8',
+  '#27B6A8',
+  '#8FE2D1',
+  '#5EB627',
+  '#B7E28F',
+  '#9FC516',
+  '#C9DC5F',
+  '#AF7AE8',
+  '#C89DF0',
 ];

@@ -3,8 +3,9 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { readFileSync } from 'fs';
 import { View } from 'react-native';
 
-import { UserAccessibleError } from '~/core/api/userAccessible';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { queryClient, QueryProvider } from '~/core/query/queryClient';
+
 import { Boundary, BoundaryWithQueryErrorReset, type FallbackRecord } from './Boundary';
 import { cn } from './cn';
 import { DefaultLightColors } from './colors';
@@ -54,7 +55,12 @@ test('plain children get a text of their own each, with the looks of all who hav
 
 test('children may be a value or a function of the state', () => {
   expect(executeFunctional('a', 1)).toBe('a');
-  expect(wrapFunctional((child: string, n: number) => `${child}${n}`, (n: number) => `${n}+`)(1)).toBe('1+1');
+  expect(
+    wrapFunctional(
+      (child: string, n: number) => `${child}${n}`,
+      (n: number) => `${n}+`,
+    )(1),
+  ).toBe('1+1');
 });
 
 test.each([

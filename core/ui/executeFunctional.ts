@@ -6,9 +6,6 @@ export const executeFunctional = <Value, Args extends unknown[]>(value: Function
 
 /** Lets a control's own drawing take the children for each state. */
 export const wrapFunctional =
-  <Value, Args extends unknown[], Result>(
-    render: (value: Value, ...args: Args) => Result,
-    value: Functional<Value, Args>,
-  ) =>
+  <Value, Args extends unknown[], Result>(render: (value: Value, ...args: Args) => Result, value: Functional<Value, Args>) =>
   (...args: Args) =>
     render(executeFunctional(value, ...args), ...args);

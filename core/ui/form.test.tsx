@@ -28,8 +28,7 @@ const Row = ({ rules, placeholder }: { rules?: Rules; placeholder?: string }) =>
   />
 );
 
-const show = (form: ReturnType<typeof makeForm>, children: ReactNode) =>
-  render(<Form {...form}>{children}</Form>);
+const show = (form: ReturnType<typeof makeForm>, children: ReactNode) => render(<Form {...form}>{children}</Form>);
 
 const send = (form: ReturnType<typeof makeForm>, done = jest.fn()) => act(() => form.handleSubmit(done)());
 

@@ -1,6 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import { withUniwind } from 'uniwind';
+
 import type { IconComponent, IconProps } from './SvgIcon';
 
 const Drawing = withUniwind(Svg);

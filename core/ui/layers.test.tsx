@@ -4,6 +4,7 @@ import { BackHandler, DeviceEventEmitter, ScrollView, Text as PlatformText } fro
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { carryContext, OverlayHost } from '~/core/state/Overlay';
+
 import { ActionSheetCompat, ActionSheetHost, type ActionSheetRequest } from './ActionSheetHost';
 import { BottomSheet, BottomSheetClose, BottomSheetContent, BottomSheetTrigger } from './BottomSheet';
 import { Button } from './Button';

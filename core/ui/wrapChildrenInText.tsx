@@ -1,5 +1,6 @@
 import { Children, isValidElement, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, type StyleProp, type TextStyle } from 'react-native';
+
 import type { TextProps } from './Text';
 
 export interface TextWrapping {

@@ -15,7 +15,14 @@ export const frame = { x: 0, y: 0, width: 393, height: 873 };
 const pixels = { width: 1080, height: 2400, scale: 2.75, fontScale: 1, densityDpi: 440 };
 
 const constants: Record<string, unknown> = {
-  PlatformConstants: { isTesting: false, reactNativeVersion: { major: 0, minor: 86, patch: 0 }, Version: 35, Release: '15', Model: 'Phone', uiMode: 'normal' },
+  PlatformConstants: {
+    isTesting: false,
+    reactNativeVersion: { major: 0, minor: 86, patch: 0 },
+    Version: 35,
+    Release: '15',
+    Model: 'Phone',
+    uiMode: 'normal',
+  },
   DeviceInfo: { Dimensions: { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels }, isEdgeToEdge: true },
   SourceCode: { scriptURL: 'file:///data/index.android.bundle' },
   I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'zh_CN' },
@@ -34,12 +41,23 @@ function createNetwork({ own, emit }: Realm, backEnd: string) {
 
   const formOf = (parts: NonNullable<Body['formData']>) => {
     const form = new FormData();
-    for (const { headers, string = '' } of parts) form.append(/name="([^"]*)"/.exec(named(headers)['content-disposition'] ?? '')?.[1] ?? '', string);
+    for (const { headers, string = '' } of parts)
+      form.append(/name="([^"]*)"/.exec(named(headers)['content-disposition'] ?? '')?.[1] ?? '', string);
     return form;
   };
 
   const Networking = {
-    async sendRequest(method: string, url: string, id: number, given: Iterable<[string, string]>, sent: Body, kind: string, _parts: boolean, _timeout: number, withCookies: boolean) {
+    async sendRequest(
+      method: string,
+      url: string,
+      id: number,
+      given: Iterable<[string, string]>,
+      sent: Body,
+      kind: string,
+      _parts: boolean,
+      _timeout: number,
+      withCookies: boolean,
+    ) {
       const { 'content-type': type, ...headers } = named(given);
       if (sent.string !== undefined && !type) throw new Error(`Android sends no text without a content type: ${url}`);
       if (withCookies && cookies.size) headers.cookie = [...cookies].map(pair => pair.join('=')).join('; ');
@@ -84,9 +102,22 @@ function createStorage({ own }: Realm) {
 
 /** Modules that the package does without. */
 export const ABSENT = new Set([
-  'DevSettings', 'EXDevLauncher', 'ExpoGo', 'ExpoHaptics', 'ExpoUpdates', 'NativeIdleCallbacksCxx', 'NativeIntersectionObserverCxx',
-  'NativeModulesProxy', 'NativeMutationObserverCxx', 'NativePerformanceCxx', 'NativeUnimoduleProxy', 'PlatformLocalStorage', 'PushService',
-  'RNC_AsyncSQLiteDBStorage', 'RNHapticFeedback', 'RNPulsar',
+  'DevSettings',
+  'EXDevLauncher',
+  'ExpoGo',
+  'ExpoHaptics',
+  'ExpoUpdates',
+  'NativeIdleCallbacksCxx',
+  'NativeIntersectionObserverCxx',
+  'NativeModulesProxy',
+  'NativeMutationObserverCxx',
+  'NativePerformanceCxx',
+  'NativeUnimoduleProxy',
+  'PlatformLocalStorage',
+  'PushService',
+  'RNC_AsyncSQLiteDBStorage',
+  'RNHapticFeedback',
+  'RNPulsar',
 ]);
 
 /** What the app finds on the phone. Any method that is missing here exists all the same, and does nothing. */

@@ -92,7 +92,10 @@ export function startPhone(backEnd: string) {
     /** Whatever the app or the renderer complains of. */
     failures,
     views,
-    texts: () => views().filter(({ name }) => name === 'RCTText').map(textOf),
+    texts: () =>
+      views()
+        .filter(({ name }) => name === 'RCTText')
+        .map(textOf),
     /** The first view with this text or label. */
     find,
     press(label: string) {

@@ -4,8 +4,18 @@ type Timer = ReturnType<typeof setTimeout>;
 
 /** What Node's engine has and the phone's has not. */
 const missing = [
-  'WebAssembly', 'SharedArrayBuffer', 'Atomics', 'console', 'Array.fromAsync', 'Array.prototype.toSorted', 'Array.prototype.toReversed',
-  'Array.prototype.toSpliced', 'Array.prototype.with', 'Object.groupBy', 'Map.groupBy', 'Promise.withResolvers',
+  'WebAssembly',
+  'SharedArrayBuffer',
+  'Atomics',
+  'console',
+  'Array.fromAsync',
+  'Array.prototype.toSorted',
+  'Array.prototype.toReversed',
+  'Array.prototype.toSpliced',
+  'Array.prototype.with',
+  'Object.groupBy',
+  'Map.groupBy',
+  'Promise.withResolvers',
 ];
 
 // The bundle asks for the class of many a value, so it must get values of its own.
@@ -41,10 +51,15 @@ export function createRealm() {
 
   const timers = new Map<number, Timer>();
   let last = 0;
-  const timer = (start: (work: () => void, delay?: number) => Timer) => (work: (...args: unknown[]) => void, delay?: number, ...args: unknown[]) => {
-    timers.set(++last, start(() => work(...args), delay));
-    return last;
-  };
+  const timer =
+    (start: (work: () => void, delay?: number) => Timer) =>
+    (work: (...args: unknown[]) => void, delay?: number, ...args: unknown[]) => {
+      timers.set(
+        ++last,
+        start(() => work(...args), delay),
+      );
+      return last;
+    };
   const stop = (id: number) => {
     clearTimeout(timers.get(id));
     timers.delete(id);
@@ -78,7 +93,12 @@ export function createRealm() {
     global,
     emit,
     expo: run(expoClasses) as Record<string, new () => Record<string, unknown>>,
-    own: { copy: make('copy'), resolved: make('resolved'), bytes: (list: Iterable<number>) => own.bytes!(list), object: () => own.object!() },
+    own: {
+      copy: make('copy'),
+      resolved: make('resolved'),
+      bytes: (list: Iterable<number>) => own.bytes!(list),
+      object: () => own.object!(),
+    },
     close: () => [...timers.keys()].forEach(stop),
   };
 }

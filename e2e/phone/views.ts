@@ -37,7 +37,12 @@ export function createScreen({ own }: Realm) {
   const copy = (view: NativeView, changes: Partial<NativeView>) => ({ ...view, ...changes });
   const renderer = {
     registerEventHandler: (given: Report) => (handler = given),
-    createNode: (_tag: number, name: string, _root: number, props: object, owner: object) => ({ name, props: { ...props }, children: [], owner }),
+    createNode: (_tag: number, name: string, _root: number, props: object, owner: object) => ({
+      name,
+      props: { ...props },
+      children: [],
+      owner,
+    }),
     cloneNodeWithNewChildren: (view: NativeView) => copy(view, { children: [] }),
     cloneNodeWithNewProps: (view: NativeView, props: object) => copy(view, { props: { ...view.props, ...props } }),
     cloneNodeWithNewChildrenAndProps: (view: NativeView, props: object) => copy(view, { children: [], props: { ...view.props, ...props } }),

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Image, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
 import { isOffered, keepMembers, keywordsIn, matches } from '~/core/catalogue/catalogue';
 import { useFavourites } from '~/core/catalogue/useFavourites';
 import { Empty } from '~/core/kit/Empty';
@@ -12,6 +13,7 @@ import { Input } from '~/core/ui/Input';
 import { Text } from '~/core/ui/Text';
 import { FavouriteBadge } from '~/services/registry/FavouriteBadge';
 import { selectOwnKeys, ServicesActions } from '~/services/registry/slice';
+
 import { EntrypointGroups, Entrypoints } from './entrypoints';
 import { EntrypointView } from './EntrypointView';
 
@@ -53,13 +55,23 @@ function EntrypointPageView() {
           </Text>
           {/* Without the authorities the list shows none of the user's favourites, and saving would drop them. */}
           {authority.data && (
-            <Button size="sm" variant="ghost" textClassName="text-primary" className="-me-3 h-8" onPress={own.isEditing ? own.finish : own.edit}>
+            <Button
+              size="sm"
+              variant="ghost"
+              textClassName="text-primary"
+              className="-me-3 h-8"
+              onPress={own.isEditing ? own.finish : own.edit}
+            >
               {own.isEditing ? '确认' : '编辑'}
             </Button>
           )}
         </View>
         {ownItems.length > 0 ? (
-          <Tiles>{ownItems.map(item => <EntrypointView key={item.key} item={item} disabled={own.isEditing} className="w-1/4" />)}</Tiles>
+          <Tiles>
+            {ownItems.map(item => (
+              <EntrypointView key={item.key} item={item} disabled={own.isEditing} className="w-1/4" />
+            ))}
+          </Tiles>
         ) : (
           <Empty
             style={{ minHeight: 44 }}

@@ -1,9 +1,11 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+
 import { TouchableView, type TouchableViewProps } from '~/core/kit/TouchableView';
 import { cn } from '~/core/ui/cn';
 import { Text } from '~/core/ui/Text';
+
 import type { Entrypoint } from './entrypoints';
 
 interface EntrypointViewProps extends Omit<TouchableViewProps, 'children'> {

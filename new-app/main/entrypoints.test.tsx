@@ -32,7 +32,13 @@ test('the application centre', async () => {
 
   await press('确认');
   expect(selectOwnKeys(store.getState())).toEqual([
-    'AlarmHistory', 'TransformerMonitor', 'DeviceConnectivity', 'CameraMonitor', 'HighPrecisionDeviceMonitor', 'UtilizeHours', 'SystemEfficiency',
+    'AlarmHistory',
+    'TransformerMonitor',
+    'DeviceConnectivity',
+    'CameraMonitor',
+    'HighPrecisionDeviceMonitor',
+    'UtilizeHours',
+    'SystemEfficiency',
   ]);
 
   await filter('lyxs');

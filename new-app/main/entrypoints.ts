@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
+
 import type { CatalogueItem } from '~/core/catalogue/catalogue';
+
 import * as pictures from './entrypointPictures';
 
 /** A feature of the new screens. */
@@ -22,12 +24,10 @@ export const AlarmHistory = entrypoint('AlarmHistory', '历史告警', '/alarm/h
 });
 
 export const PDOMDashboard = entrypoint('PDOMDashboard', '配电运维看板', '/pdom/dashboard', 'app/pdyw/aqgl.htm');
-export const PDOMDeviceMonitor = entrypoint(
-  'PDOMDeviceMonitor', '实时监控', '/pdom/monitor', '/operational/pdjk/monitoringHome.htm',
-);
-export const Wiring = entrypoint(
-  'Wiring', '一次图', '/pdom/wiring', '/operational/pdjk/monitoringHome.htm?app=app&appToken=', { unavailable: true },
-);
+export const PDOMDeviceMonitor = entrypoint('PDOMDeviceMonitor', '实时监控', '/pdom/monitor', '/operational/pdjk/monitoringHome.htm');
+export const Wiring = entrypoint('Wiring', '一次图', '/pdom/wiring', '/operational/pdjk/monitoringHome.htm?app=app&appToken=', {
+  unavailable: true,
+});
 export const Hazard = entrypoint('Hazard', '隐患排查', '/hazards', 'app/pdyw/yhpc.htm', { icon: pictures.SvgIcHazard });
 export const TransformerMonitor = entrypoint('TransformerMonitor', '变压器监控', '/transformer-monitor', 'app/pdyw/byqjk.htm', {
   icon: pictures.SvgIcTransformer,
@@ -39,7 +39,10 @@ export const CameraMonitor = entrypoint('CameraMonitor', '视频监控', '/camer
   icon: pictures.SvgIcCameraMonitor,
 });
 export const HighPrecisionDeviceMonitor = entrypoint(
-  'HighPrecisionDeviceMonitor', '秒级曲线', '/pdom/device-monitor?variant=high-precision', 'app/pdyw/mjqx.htm',
+  'HighPrecisionDeviceMonitor',
+  '秒级曲线',
+  '/pdom/device-monitor?variant=high-precision',
+  'app/pdyw/mjqx.htm',
   { icon: pictures.SvgIcHighPrecisionDeviceMonitor },
 );
 

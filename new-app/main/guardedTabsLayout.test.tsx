@@ -1,6 +1,8 @@
 import { screen, fireEvent } from 'expo-router/testing-library';
 import { Text } from 'react-native';
+
 import { calls, draw, settle } from '~/core/testing/draw';
+
 import { PVDashboard, Wiring } from './entrypoints';
 import { guardedTabsLayout } from './guardedTabsLayout';
 import { primaryTabScreenOptions } from './topTabOptions';

@@ -1,4 +1,5 @@
 import type { MaterialTopTabNavigationOptions } from 'expo-router/js-top-tabs';
+
 import { topTabsLayout } from '~/core/navigation/layouts';
 import { type Restricted, useAuthority } from '~/core/people/useAuthority';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
@@ -21,12 +22,7 @@ export function guardedTabsLayout(tabs: Readonly<Record<string, GuardedTab>>, op
     const failed = !data && error;
     return (
       <Fallback>
-        <FallbackResponse
-          isPending={isLoading}
-          error={failed}
-          description="无权限"
-          onRetry={failed ? () => void refetch() : undefined}
-        />
+        <FallbackResponse isPending={isLoading} error={failed} description="无权限" onRetry={failed ? () => void refetch() : undefined} />
       </Fallback>
     );
   };

@@ -3,6 +3,7 @@ import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import { TabBarIndicator } from 'react-native-tab-view';
+
 import { appThemeOverrides } from '~/core/kit/theme';
 import { scrollingTabs } from '~/core/navigation/layouts';
 import { cn } from '~/core/ui/cn';

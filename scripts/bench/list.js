@@ -2,7 +2,9 @@ const compareWork = require('../lib/compareWork');
 
 /** Scrolls to the last row, a window's height a frame. */
 async function scrollThrough() {
-  const list = [...document.querySelectorAll('*')].findLast(({ scrollHeight, clientHeight }) => scrollHeight > 10 * clientHeight && clientHeight);
+  const list = [...document.querySelectorAll('*')].findLast(
+    ({ scrollHeight, clientHeight }) => scrollHeight > 10 * clientHeight && clientHeight,
+  );
   for (let frame = 0; frame < 1000; frame++) {
     if (list.textContent.includes('第 1000 行')) return;
     list.scrollTop += list.clientHeight;

@@ -46,7 +46,9 @@ async function measure({ browser, gallery }) {
       await page.evaluate(() => {
         // Shorter tasks are not reported.
         globalThis.tasks = [50];
-        new PerformanceObserver(list => globalThis.tasks.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: 'longtask' });
+        new PerformanceObserver(list => globalThis.tasks.push(...list.getEntries().map(({ duration }) => duration))).observe({
+          type: 'longtask',
+        });
       });
       await chooser.setFiles(files);
       await page.waitForFunction(count => document.body.innerText.split('/photo-').length > count, PHOTOS);

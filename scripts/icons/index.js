@@ -1,24 +1,36 @@
-// Draws the app's named pictures: node scripts/icons
-const { mkdirSync, writeFileSync } = require('node:fs');
+// Draws the app's named pictures: node scripts/icons [start of their path]
+const { mkdirSync, readdirSync, writeFileSync } = require('node:fs');
 const { dirname, join } = require('node:path');
 const { chromium: playwright } = require('@playwright/test');
 const { chromium } = require('../lib/prepare');
-const { drawings, sizes, tabs, tiles } = require('./pictures');
+const { drawings, ...home } = require('./pictures');
 const { draw } = require('./draw');
 const { png } = require('./png');
-const scenes = require('./scenes');
 const { shapes } = require('./shapes');
 
 const root = join(__dirname, '../..');
 
-function* pictures() {
+const [only = ''] = process.argv.slice(2);
+
+/** The pictures of the homes, then those that only a feature's own screens show. */
+const tables = [
+  { ...home, scenes: require('./scenes') },
+  ...readdirSync(join(__dirname, 'features')).map(file => require(`./features/${file}`)),
+];
+
+function* pictures({ tiles = {}, sizes = {}, tabs = {}, scenes = {} }) {
   for (const [folder, icons] of Object.entries(tiles))
     for (const [name, [color, composition]] of Object.entries(icons))
       yield { file: `${folder}/${name}`, size: sizes[folder] ?? 44, color, svg: draw(color, composition) };
   for (const [folder, { endings, shapes: named }] of Object.entries(tabs))
     for (const [name, composition] of Object.entries(named))
       for (const selected of [false, true])
-        yield { file: `${folder}/${name}${endings[Number(selected)]}`, size: 26, color: '#8C8C8C', svg: draw('#8C8C8C', composition, selected) };
+        yield {
+          file: `${folder}/${name}${endings[Number(selected)]}`,
+          size: 26,
+          color: '#8C8C8C',
+          svg: draw('#8C8C8C', composition, selected),
+        };
   for (const [file, { width, height, color, svg }] of Object.entries(scenes))
     yield { file, width, height, color, svg: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${svg}</svg>` };
 }
@@ -44,7 +56,8 @@ function recolour(pixels, color, strengths) {
 async function main() {
   const browser = await playwright.launch({ executablePath: await chromium() });
   const page = await browser.newPage();
-  for (const { file, size, width = size, height = size, color, svg } of pictures())
+  const wanted = tables.flatMap(table => [...pictures(table)]).filter(({ file }) => file.startsWith(only));
+  for (const { file, size, width = size, height = size, color, svg } of wanted)
     for (const scale of [1, 2, 3]) {
       const [w, h] = [width * scale, height * scale];
       const pixels = Buffer.from(await page.evaluate(paint, { svg, width: w, height: h }));
@@ -55,7 +68,7 @@ async function main() {
       writeFileSync(target, png(w, h, pixels));
     }
   await browser.close();
-  writeFileSync(join(root, 'new-app/main/entrypointPictures.ts'), components());
+  if (!only) writeFileSync(join(root, 'new-app/main/entrypointPictures.ts'), components());
 }
 
 /** The entrypoints' pictures as paths, for a component that draws them in any size. */

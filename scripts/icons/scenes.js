@@ -15,7 +15,12 @@ const text = (x, y, size, words, looks = '') =>
 const rings = (x, y, ...radii) => radii.map(r => `<circle cx="${x}" cy="${y}" r="${r}" fill="white" fill-opacity=".05"/>`).join('');
 
 const wires = (from, to) =>
-  [0, 9, 18].map(y => `<path d="M${from[0]} ${from[1] + y}Q${(from[0] + to[0]) / 2} ${Math.max(from[1], to[1]) + 22 + y} ${to[0]} ${to[1] + y}" fill="none" stroke="white" stroke-opacity=".35"/>`).join('');
+  [0, 9, 18]
+    .map(
+      y =>
+        `<path d="M${from[0]} ${from[1] + y}Q${(from[0] + to[0]) / 2} ${Math.max(from[1], to[1]) + 22 + y} ${to[0]} ${to[1] + y}" fill="none" stroke="white" stroke-opacity=".35"/>`,
+    )
+    .join('');
 
 /** Larger pictures: {width, height, svg} in points. With a colour they are that colour in different strengths. */
 module.exports = {

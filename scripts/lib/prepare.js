@@ -8,7 +8,9 @@ const read = file => (fs.existsSync(file) ? fs.readFileSync(file, 'utf8') : '');
 
 /** Installs the packages that the lock file names, unless they are there. */
 async function packages() {
-  const wanted = createHash('sha256').update(read(at('package-lock.json'))).digest('hex');
+  const wanted = createHash('sha256')
+    .update(read(at('package-lock.json')))
+    .digest('hex');
   const stamp = at('node_modules', '.installed');
   if (read(stamp) === wanted) return;
   console.log('Installing packages …');
@@ -51,7 +53,10 @@ const emptyBuild = () => build('web', 'dist-empty', { ROUTES: 'scripts/bench/emp
 const androidBuild = () => build('android', 'dist-android', { EXPO_PUBLIC_ORIGIN: 'http://localhost' }, ['--no-bytecode']);
 
 const onPath = name =>
-  (process.env.PATH ?? '').split(path.delimiter).map(folder => path.join(folder, name)).find(file => fs.existsSync(file));
+  (process.env.PATH ?? '')
+    .split(path.delimiter)
+    .map(folder => path.join(folder, name))
+    .find(file => fs.existsSync(file));
 
 const findChromium = () => process.env.CHROMIUM ?? onPath('chromium') ?? onPath('chromium-browser') ?? onPath('google-chrome');
 

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+
 import { buildMicroApiUrl } from '~/core/api/requestUrl';
 import { useRequest } from '~/core/query/useRequest';
 import { ExperimentalFeatures, useFeatureEnabled } from '~/core/session/featureFlags';
@@ -7,10 +8,9 @@ import { queryAlarmCount } from '~/new-app/features/alarm/queries';
 /** The most alarms that one page of the legacy list holds; its first page also tells their number. */
 export const ALARM_QUERY_LIMIT = 500;
 
-const firstPage = buildMicroApiUrl(
-  `/pdm-microservice-business/pdm/alarm/queryCurrentAlarmPage?pageNo=0&pageSize=${ALARM_QUERY_LIMIT}`,
-  { standard: true },
-);
+const firstPage = buildMicroApiUrl(`/pdm-microservice-business/pdm/alarm/queryCurrentAlarmPage?pageNo=0&pageSize=${ALARM_QUERY_LIMIT}`, {
+  standard: true,
+});
 
 /** How many alarms there are now, from the service that the organisation's alarm screens use. */
 export function useAlarmCount(orgNo?: string) {

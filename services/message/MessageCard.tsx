@@ -1,9 +1,11 @@
 import { memo } from 'react';
 import { Text, View } from 'react-native';
+
 import { ThemedIcon } from '~/core/kit/Icon';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { badgeOfMessage } from '~/services/workflow/workflowKinds';
+
 import type { MessageRecord } from './endpoints';
 
 interface MessageCardProps {
@@ -23,10 +25,7 @@ export const MessageCard = memo(function MessageCard({ message, isSelected, onTo
   const { label, color } = badgeOfMessage(moduleType ?? '');
   const isChoosing = isSelected !== undefined;
   return (
-    <TouchableView
-      {...(isChoosing && { role: 'checkbox', 'aria-checked': isSelected, onPress: () => onToggle(uuid) })}
-      style={styles.card}
-    >
+    <TouchableView {...(isChoosing && { role: 'checkbox', 'aria-checked': isSelected, onPress: () => onToggle(uuid) })} style={styles.card}>
       {isChoosing && (
         <ThemedIcon
           name={isSelected ? 'message_icon_success' : 'radio_icon_off'}

@@ -1,11 +1,11 @@
 import '~/core/testing/listSizes';
-
 import { Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { Alert } from '~/core/device/alert';
 import { Messager } from '~/core/kit/Messager';
 import { calls, draw, settle } from '~/core/testing/draw';
+
 import { MessageList } from './MessageList';
 
 const warn = jest.spyOn(Messager, 'warn');

@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
+
 import { call } from '~/core/api/call';
 import { confirm } from '~/core/device/confirm';
 import { Button } from '~/core/kit/Button';
@@ -11,11 +12,12 @@ import { Messager } from '~/core/kit/Messager';
 import { Tag } from '~/core/kit/Tag';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { usePagingListState } from '~/core/list/usePagingListState';
 import { VirtualList } from '~/core/list/VirtualList';
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
+import { usePagingListState } from '~/core/paging/usePagingListState';
 import { useAppStore } from '~/core/store/hooks';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
+
 import { deleteMessage, loadMessageList, type MessageRecord } from './endpoints';
 import { MessageCard } from './MessageCard';
 import { everything, messageFilters, type MessageFilter } from './messageGroups';

@@ -3,6 +3,7 @@ import { monitorDeviceModule, setMonitorDevice } from '~/core/equipment/monitorD
 import type { LegacyNavigation } from '~/core/navigation/navigation';
 import type { QRCodeHandler } from '~/core/scan/qrCodeHandler';
 import { configStore } from '~/core/store/configStore';
+
 import { meterArchiveQRCodeHandler, meterReadQRCodeHandler } from './labelHandlers';
 
 const host = /^https?:\/\/[^/:]+/.exec(WEB_BASE_URL)?.[0];

@@ -1,8 +1,10 @@
 import { call, put } from 'typed-redux-saga';
+
 import { call as request } from '~/core/api/call';
 import { setMonitorDevice } from '~/core/equipment/monitorDevice';
 import { type LegacyNavigation, StackActions } from '~/core/navigation/navigation';
 import { webCodeHandler } from '~/core/scan/qrCodeHandler';
+
 import { queryMeterByIdentifier } from './endpoints';
 
 type Open = (navigation: LegacyNavigation, identifier: string) => Generator<unknown, true>;

@@ -1,7 +1,9 @@
 import { router } from 'expo-router';
 import { Image, View } from 'react-native';
+
 import { Pressable } from '~/core/ui/Pressable';
 import { Text } from '~/core/ui/Text';
+
 import type { NewsItem } from './endpoints';
 
 export function NewsListItem({ contentId, stitle, releaseDateStr, views, typeImgWhole }: NewsItem) {

@@ -1,11 +1,13 @@
 import { useSuspenseInfiniteQuery } from '@tanstack/react-query';
 import { useState, useTransition } from 'react';
 import { View } from 'react-native';
+
 import { VirtualList } from '~/core/list/VirtualList';
-import { getPagingListProps } from '~/core/query/getPagingListProps';
+import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 import { cn } from '~/core/ui/cn';
 import { Tabs, TabsList, TabsTrigger } from '~/core/ui/Tabs';
+
 import type { NewsItem } from './endpoints';
 import { NewsListItem } from './NewsListItem';
 import { infiniteQueryNewsList, NewsChannel, NewsChannelConfigs } from './queries';

@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { Redirect, Stack, useLocalSearchParams } from 'expo-router';
-import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
+
 import { WebPage } from '~/core/navigation/CommonWebpage';
+import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
+
 import { queryNews } from './queries';
 
 export function NewsViewPage() {

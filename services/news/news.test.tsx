@@ -1,9 +1,9 @@
 import '~/core/testing/listSizes';
-
 import { fireEvent, screen } from 'expo-router/testing-library';
 
-import { getUserAccessibleErrorMessage } from '~/core/api/userAccessible';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { calls, draw, settle } from '~/core/testing/draw';
+
 import { getNewsList } from './endpoints';
 import { NewsListPage } from './NewsListPage';
 import { NewsViewPage } from './NewsViewPage';

@@ -1,6 +1,8 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
+
 import { call } from '~/core/api/call';
-import { CustomApiError } from '~/core/api/errors';
+import { CustomApiError } from '~/core/errors/errors';
+
 import { getNewsList } from './endpoints';
 
 /** The codes of the channels. */

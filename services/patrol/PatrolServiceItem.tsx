@@ -1,4 +1,5 @@
 import { countTile } from '~/services/registry/countTile';
+
 import { loadPatrolCount, PatrolSelector } from './slice';
 
 /** The tile of the patrols, with the number of current tasks. */

@@ -5,14 +5,16 @@ import { Text } from 'react-native';
 import * as notifications from '~/core/device/notifications';
 import { setSession } from '~/core/session/sessionQuery';
 import { draw, settle } from '~/core/testing/draw';
+
 import { isAlarmNotification } from './isAlarmNotification';
-import { PushHandler } from './PushHandler';
 import { pushStore } from './push';
+import { PushHandler } from './PushHandler';
 
 jest.mock('~/core/device/notifications');
 
 const notice = (trigger: unknown, data = {}, identifier = 'one') => ({ date: 1, request: { identifier, content: { data }, trigger } });
-const pushed = (service: string, identifier?: string) => notice({ type: 'push', alipushNotification: { extra: { service } } }, {}, identifier);
+const pushed = (service: string, identifier?: string) =>
+  notice({ type: 'push', alipushNotification: { extra: { service } } }, {}, identifier);
 
 test.each([
   ['the extra parameters of a push', pushed('alarm'), true],

@@ -1,7 +1,7 @@
 import { createChannels, showWhileActive, type NotificationChannel } from '~/core/device/notifications';
 import { pushService } from '~/core/device/pushService';
-import { noop } from '~/core/store/basics';
 import { createPersistedStore } from '~/core/store/persistedStore';
+import { noop } from '~/core/tools/basics';
 
 type PushStatus = 'unknown' | 'active' | 'deactive';
 

@@ -3,6 +3,7 @@ import { useHeaderHeight } from 'expo-router/react-navigation';
 import { memo, useMemo } from 'react';
 import { ScrollView, View } from 'react-native';
 import Sortable from 'react-native-sortables';
+
 import { type FavouriteChange, useFavourites } from '~/core/catalogue/useFavourites';
 import { Button } from '~/core/kit/Button';
 import { CommonTabBar } from '~/core/kit/CommonTabBar';
@@ -14,6 +15,7 @@ import { stackBackButton } from '~/core/navigation/headers';
 import { useNavigationParam } from '~/core/navigation/navigation';
 import { getFirstParamValue } from '~/core/navigation/params';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+
 import { FavouriteBadge } from './FavouriteBadge';
 import { LayoutAccessView } from './LayoutAccessView';
 import { OneService } from './OneService';
@@ -91,7 +93,10 @@ export function AllService() {
         {groups.length > 0 && (
           <CommonTabView
             routes={groups.map(group => ({ key: group.key, title: group.module.name, group }))}
-            defaultIndex={Math.max(0, groups.findIndex(({ key }) => key === defaultGroupKey))}
+            defaultIndex={Math.max(
+              0,
+              groups.findIndex(({ key }) => key === defaultGroupKey),
+            )}
             renderTabBar={props => (
               <CommonTabBar
                 {...props}

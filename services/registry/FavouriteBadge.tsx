@@ -1,4 +1,5 @@
 import { Image } from 'react-native';
+
 import type { FavouriteChange } from '~/core/catalogue/useFavourites';
 import { TouchableView } from '~/core/kit/TouchableView';
 

@@ -1,6 +1,8 @@
 import { ScrollView } from 'react-native';
+
 import { useNavigationParam } from '~/core/navigation/navigation';
 import { useAppSelector } from '~/core/store/hooks';
+
 import { barSections, ServiceBar } from './ServiceBar';
 import { ServicesSelector } from './ServicesSelector';
 

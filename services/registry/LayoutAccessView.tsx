@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type LayoutChangeEvent, type LayoutRectangle, View, type ViewProps } from 'react-native';
-import { useForceUpdate } from '~/core/store/reactHooks';
+
+import { useForceUpdate } from '~/core/tools/reactHooks';
 
 type Dimension = keyof LayoutRectangle;
 

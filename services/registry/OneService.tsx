@@ -1,6 +1,6 @@
 import { getServiceModule } from './registry';
-import type { AnyModule } from './serviceModule';
 import { ServiceItem, type ServiceItemProps } from './ServiceItem';
+import type { AnyModule } from './serviceModule';
 import { useCallModule } from './useCallModule';
 
 type OneServiceProps = Partial<Omit<ServiceItemProps, 'onPress'>> &

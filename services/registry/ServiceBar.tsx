@@ -1,8 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type DimensionValue, Text, View, type ViewProps, type ViewStyle } from 'react-native';
+
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
+
 import { OneService } from './OneService';
 import type { GroupNode } from './registry';
 import type { AnyModule } from './serviceModule';
@@ -46,7 +48,8 @@ export function ServiceBar({
 
   const draw = (item: ServiceBarItem, section?: ServiceBarSection) => {
     const key = keyOfItem(item);
-    if (!renderItem) return <OneService key={key} {...(typeof item === 'string' ? { serviceKey: item } : { service: item })} style={cell} />;
+    if (!renderItem)
+      return <OneService key={key} {...(typeof item === 'string' ? { serviceKey: item } : { service: item })} style={cell} />;
     return (
       <View key={key} style={cell}>
         {renderItem({ item, section })}

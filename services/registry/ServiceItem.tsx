@@ -1,5 +1,6 @@
 import { isValidElement, type ReactNode } from 'react';
 import { Image, type ImageSourcePropType, type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView, type TouchableViewProps } from '~/core/kit/TouchableView';

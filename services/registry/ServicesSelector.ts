@@ -1,7 +1,9 @@
 import { createSelector } from '@reduxjs/toolkit';
+
 import { type CatalogueItem, isOffered, keepMembers } from '~/core/catalogue/catalogue';
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 import type { RootState } from '~/core/store/AppStore';
+
 import { type GroupNode, MoudleTree, ServiceModuleList } from './registry';
 import { MAX_MINE_SERVICE_NUM, selectOwnKeys } from './slice';
 

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+
 import type { Take } from '~/core/api/endpoint';
 import { assertDataStatus, plain } from '~/core/api/takes';
 

@@ -1,8 +1,17 @@
 import { findUser } from '~/backend/world/organisations';
+import { AuthActions, authReducer, type AuthUser } from '~/core/login/auth';
 import { hasRoute } from '~/core/navigation/hasRoute';
-import { AuthActions, authReducer, type AuthUser } from '~/core/session/auth';
 import { configStore } from '~/core/store/configStore';
-import { getGroupModule, getGroupModuleOfServiceKey, getServiceModule, GroupModuleList, ModuleList, MoudleTree, ServiceModuleList } from './registry';
+
+import {
+  getGroupModule,
+  getGroupModuleOfServiceKey,
+  getServiceModule,
+  GroupModuleList,
+  ModuleList,
+  MoudleTree,
+  ServiceModuleList,
+} from './registry';
 import { ServicesSelector } from './ServicesSelector';
 import { ServicesActions, servicesModule } from './slice';
 
@@ -76,7 +85,12 @@ describe('the own services', () => {
     ['little may be opened', [permissionOf('Flaw')], undefined, ['Flaw', 'SafeProductionFirstKindTask', 'SafeProductionSecondKindTask']],
     ['nobody is signed in', undefined, undefined, ['SafeProductionFirstKindTask', 'SafeProductionSecondKindTask']],
     ['the user wants none', everything, [], []],
-    ['too many are stored', everything, [...first, 'AlarmHistory', 'MeasureState', 'Wiring', 'DCU', 'Archive'], [...first, 'AlarmHistory', 'MeasureState', 'Wiring', 'DCU']],
+    [
+      'too many are stored',
+      everything,
+      [...first, 'AlarmHistory', 'MeasureState', 'Wiring', 'DCU', 'Archive'],
+      [...first, 'AlarmHistory', 'MeasureState', 'Wiring', 'DCU'],
+    ],
     ['some are no services, or closed', [permissionOf('Flaw')], ['Hazard', 'Iot', 'Repair', 'Flaw'], ['Flaw']],
   ])('when %s', (_, permissions, stored, shown) => {
     const { store, mine } = storeOf(permissions);
@@ -85,7 +99,7 @@ describe('the own services', () => {
     expect(mine()).toBe(mine());
   });
 
-  it('are each user\'s own, and outlast a sign-out', () => {
+  it("are each user's own, and outlast a sign-out", () => {
     const { store, signIn, mine } = storeOf(everything);
     store.dispatch(ServicesActions.setMineServices(['Flaw']));
     signIn(everything, 'demonew');

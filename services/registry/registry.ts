@@ -17,9 +17,7 @@ export const ServiceModuleList: readonly ServiceModule[] = moduleRecords
 export const ModuleList: readonly AnyModule[] = [...GroupModuleList, ...ServiceModuleList];
 
 /** By key, groups and services alike. */
-export const Modules: Readonly<Record<string, AnyModule | undefined>> = Object.fromEntries(
-  ModuleList.map(module => [module.key, module]),
-);
+export const Modules: Readonly<Record<string, AnyModule | undefined>> = Object.fromEntries(ModuleList.map(module => [module.key, module]));
 
 export interface SectionNode {
   key: string;

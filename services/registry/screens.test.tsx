@@ -4,9 +4,9 @@ import type { ComponentType } from 'react';
 import { Text } from 'react-native';
 
 import { Messager } from '~/core/kit/Messager';
+import { AuthActions, AuthSelector } from '~/core/login/auth';
 import { useUnnormalizeParams } from '~/core/navigation/params';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
-import { AuthActions, AuthSelector } from '~/core/session/auth';
 import { useAppSelector } from '~/core/store/hooks';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { patrolModule } from '~/services/patrol/slice';
@@ -65,7 +65,10 @@ describe('all services', () => {
     await settle(() => fireEvent(screen.getByTestId('own-services'), 'layout', { nativeEvent: { layout } }));
     return store;
   };
-  const own = () => within(screen.getByTestId('own')).getAllByText(/./).map(({ props }) => props.children);
+  const own = () =>
+    within(screen.getByTestId('own'))
+      .getAllByText(/./)
+      .map(({ props }) => props.children);
 
   it('lets the user choose as many as fit, and keeps them when done', async () => {
     const info = jest.spyOn(Messager, 'info');
@@ -103,7 +106,12 @@ describe('a module opens', () => {
   it.each<[string, AnyModule, string, object]>([
     ['its screen under its name', getServiceModule('AlarmHistory'), '/AlarmHistory', { title: '报警历史' }],
     ['its link before its routes', more, '/AllService', { title: '更多' }],
-    ['a link with values of its own', getServiceModule('MonthlyDeviceElecReport'), '/DeviceElecReport', { title: '设备月电量', mode: 'monthly' }],
+    [
+      'a link with values of its own',
+      getServiceModule('MonthlyDeviceElecReport'),
+      '/DeviceElecReport',
+      { title: '设备月电量', mode: 'monthly' },
+    ],
     ['all services on a group without a screen', getGroupModule('Iot'), '/AllService', { defaultGroupKey: 'Iot' }],
     ['the scanner with its handler', getServiceModule('MeterScan'), '/CommonScan', { title: '扫码读表', handler: 'function' }],
   ])('%s', async (_, module, path, params) => {
@@ -130,8 +138,19 @@ test('the tiles of patrols and repairs count current jobs, anew for whoever sign
 });
 
 test('a screen is closed to whoever may not open its service', async () => {
-  const [Open, Closed] = ['AlarmHistory', 'Flaw'].map(key => withAuthCheck(() => <Text>{key}</Text>, key)) as [ComponentType, ComponentType];
-  await open(() => <><Open /><Closed /></>, [getServiceModule('AlarmHistory').permission!]);
+  const [Open, Closed] = ['AlarmHistory', 'Flaw'].map(key => withAuthCheck(() => <Text>{key}</Text>, key)) as [
+    ComponentType,
+    ComponentType,
+  ];
+  await open(
+    () => (
+      <>
+        <Open />
+        <Closed />
+      </>
+    ),
+    [getServiceModule('AlarmHistory').permission!],
+  );
   expect(screen.getByText('AlarmHistory')).toBeTruthy();
   expect(screen.getByText('暂无权限')).toBeTruthy();
   expect(screen.queryByText('Flaw')).toBeNull();

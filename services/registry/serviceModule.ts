@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import type { ImageSourcePropType } from 'react-native';
+
 import type { CatalogueItem } from '~/core/catalogue/catalogue';
 import type { AppStore } from '~/core/store/AppStore';
+
 import type { ServiceItemProps } from './ServiceItem';
 
 interface Module extends CatalogueItem {

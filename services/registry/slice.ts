@@ -1,6 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
+
+import { AuthSelector } from '~/core/login/auth';
 import { registerServicePermissions } from '~/core/people/withAuthCheck';
-import { AuthSelector } from '~/core/session/auth';
 import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
 
 interface ServicesState {

@@ -1,9 +1,11 @@
 import { router } from 'expo-router';
-import { normalizeParams } from '~/core/navigation/params';
+
 import { isNavigationAction } from '~/core/navigation/navigation';
+import { normalizeParams } from '~/core/navigation/params';
 import { useAppStore } from '~/core/store/hooks';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 import { useStat } from '~/services/usage/useStat';
+
 import { Modules } from './registry';
 import type { AnyModule } from './serviceModule';
 import { ServicesSelector } from './ServicesSelector';
@@ -21,8 +23,7 @@ export function useCallModule() {
 
   return useFunc((module: AnyModule) => {
     const { key, name: title, href, onAction, action, route } = module;
-    const open = (pathname: string, params?: object) =>
-      router.navigate({ pathname, params: { title, ...params } }, { withAnchor: true });
+    const open = (pathname: string, params?: object) => router.navigate({ pathname, params: { title, ...params } }, { withAnchor: true });
 
     if (Modules[key]) stat.hintTargetModule(module);
     if (href) {

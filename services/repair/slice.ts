@@ -1,9 +1,11 @@
 import { createReducer } from '@reduxjs/toolkit';
+
 import { call } from '~/core/api/call';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 import type { Count } from '~/services/registry/count';
+
 import { getRepairTaskCount } from './endpoints';
 
 interface RepairTaskState {

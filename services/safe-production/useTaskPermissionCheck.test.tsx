@@ -1,6 +1,8 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
+
 import { calls, draw, settle } from '~/core/testing/draw';
+
 import { useTaskPermissionCheck } from './useTaskPermissionCheck';
 
 test('only the last question is answered, and none after the screen is left', async () => {
@@ -13,7 +15,13 @@ test('only the last question is answered, and none after the screen is left', as
       </Text>
     ));
   }
-  await draw({ index: () => <><Tickets /></> });
+  await draw({
+    index: () => (
+      <>
+        <Tickets />
+      </>
+    ),
+  });
   const press = (name: string) => settle(() => fireEvent.press(screen.getByText(name)));
   calls.slow = ['checkUserAuth'];
   await press('first');

@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { call } from 'typed-redux-saga';
 import { z } from 'zod';
+
 import { call as request } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { plain } from '~/core/api/takes';

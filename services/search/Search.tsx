@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Text } from 'react-native';
 import { useSafeAreaFrame } from 'react-native-safe-area-context';
+
 import { Empty } from '~/core/kit/Empty';
 import { ListItem } from '~/core/kit/ListItem';
 import { SearchBar, type SearchBarHandle, type SearchBarProps } from '~/core/kit/SearchBar';
@@ -9,6 +10,7 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { goBack, useNavigationParam } from '~/core/navigation/navigation';
 import { SpeechRecognizerOverlayer } from '~/core/speech/SpeechRecognizerOverlayer';
+
 import { type SearchResultEntry, useHomeSearch } from './useHomeSearch';
 
 /** What the platform leaves free on both sides of a title. */
@@ -66,12 +68,7 @@ export function Search() {
       ) : failed ? (
         <Empty text="搜索失败" onRetry={() => search(failed, true)} style={styles.empty} />
       ) : services ? (
-        <Empty
-          loading={isSearching}
-          title={isSearching ? undefined : '没有您找的内容'}
-          text="请尝试修改查询内容"
-          style={styles.empty}
-        />
+        <Empty loading={isSearching} title={isSearching ? undefined : '没有您找的内容'} text="请尝试修改查询内容" style={styles.empty} />
       ) : (
         <Empty image={require('../../img/search.png')} style={styles.empty} />
       )}

@@ -1,22 +1,26 @@
 import '~/core/testing/listSizes';
-
 import { Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
 import { Messager } from '~/core/kit/Messager';
+import { AuthActions, AuthSelector } from '~/core/login/auth';
 import { useUnnormalizeParams } from '~/core/navigation/params';
-import { AuthActions, AuthSelector } from '~/core/session/auth';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { ModuleList } from '~/services/registry/registry';
 import { type Stat, StatContext } from '~/services/usage/useStat';
+
 import { Search } from './Search';
 
 const stat = { hintTargetModule() {} } as unknown as Stat;
 const everything = ModuleList.flatMap(({ permission }) => permission ?? []);
 
 async function open(permissions = everything) {
-  const Layout = () => <StatContext value={stat}><Stack /></StatContext>;
+  const Layout = () => (
+    <StatContext value={stat}>
+      <Stack />
+    </StatContext>
+  );
   const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
   const store = await draw({ _layout: Layout, index: Search, CommonWebpage: Opened });
   const appInfo = permissions.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));

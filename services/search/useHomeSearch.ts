@@ -1,17 +1,19 @@
 import { useState } from 'react';
 import { call as run } from 'typed-redux-saga';
+
 import { call } from '~/core/api/call';
 import { searchDevice } from '~/core/equipment/endpoints';
+import { AuthSelector } from '~/core/login/auth';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useRemoteSearch } from '~/core/pick/useRemoteSearch';
-import { AuthSelector } from '~/core/session/auth';
 import { useAppStore } from '~/core/store/hooks';
-import { useFunc } from '~/core/store/reactHooks';
 import { useSagaTask } from '~/core/store/tasks';
+import { useFunc } from '~/core/tools/reactHooks';
 import { getNewsList } from '~/services/news/endpoints';
 import { NewsChannel } from '~/services/news/queries';
 import { ServicesSelector } from '~/services/registry/ServicesSelector';
 import { useCallModule } from '~/services/registry/useCallModule';
+
 import { searchArticles } from './endpoints';
 import { findServices } from './findServices';
 

@@ -1,5 +1,7 @@
 import { useEffect } from 'react';
-import { logPromise } from '~/core/store/basics';
+
+import { logPromise } from '~/core/tools/basics';
+
 import { promptUpgrade } from './promptUpgrade';
 
 /** Looks for a newer version whenever somebody comes into the app. */

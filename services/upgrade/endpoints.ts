@@ -1,4 +1,5 @@
 import { z } from 'zod';
+
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
 import { plain } from '~/core/api/takes';

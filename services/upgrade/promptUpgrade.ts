@@ -1,8 +1,9 @@
 import { confirm } from '~/core/device/confirm';
 import { openInstaller } from '~/core/device/installer';
-import { getPrettyErrorMessage } from '~/core/kit/errorNotice';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { Messager } from '~/core/kit/Messager';
-import { logPromise } from '~/core/store/basics';
+import { logPromise } from '~/core/tools/basics';
+
 import { checkLatestVersion, getReadyPackage, isNewer, startDownload, upgradeStore, type AppVersionInfo } from './upgrader';
 
 let isAsking = false;

@@ -4,6 +4,7 @@ import { Alert } from '~/core/device/alert';
 import { openInstaller } from '~/core/device/installer';
 import { Messager } from '~/core/kit/Messager';
 import { draw, settle } from '~/core/testing/draw';
+
 import { promptUpgrade } from './promptUpgrade';
 import { upgradeStore } from './upgrader';
 

@@ -1,11 +1,12 @@
 import { call } from '~/core/api/call';
-import { ApiError, LegacyApiError } from '~/core/api/errors';
 import { APP_NAME, isProtected, WEB_BASE_URL } from '~/core/config/config';
 import { cachedFile, deleteFile, downloadFile, md5OfFile } from '~/core/device/cachedFiles';
 import { buildNumber } from '~/core/device/installedApp';
-import { asNoticeError, getPrettyErrorMessage } from '~/core/kit/errorNotice';
-import { logPromise, noop } from '~/core/store/basics';
+import { ApiError, LegacyApiError } from '~/core/errors/errors';
+import { asNoticeError, getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { createPersistedStore } from '~/core/store/persistedStore';
+import { logPromise, noop } from '~/core/tools/basics';
+
 import { getAppFiles, NO_FILES } from './endpoints';
 
 export interface AppVersionInfo {

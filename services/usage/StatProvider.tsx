@@ -3,14 +3,16 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { brand, modelName, platformApiLevel } from 'expo-device';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Dimensions, PixelRatio } from 'react-native';
+
 import { call } from '~/core/api/call';
 import { APP_NAME } from '~/core/config/config';
 import { useAppState } from '~/core/device/appState';
 import { appVersion } from '~/core/device/installedApp';
-import { AuthSelector } from '~/core/session/auth';
-import { getLoginToken } from '~/core/session/loginToken';
+import { AuthSelector } from '~/core/login/auth';
+import { getLoginToken } from '~/core/login/loginToken';
 import type { AppStore } from '~/core/store/AppStore';
 import { useAppStore } from '~/core/store/hooks';
+
 import { type Client, createRecorder } from './createRecorder';
 import { createVisits, type RouteRecord } from './createVisits';
 import { saveBehaviors } from './endpoints';

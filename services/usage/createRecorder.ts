@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { delay } from '~/core/store/basics';
+
+import { delay } from '~/core/tools/basics';
 
 export const ActionType = { menu: 'MenuClick', link: 'LinkClick' } as const;
 

@@ -1,6 +1,8 @@
 import { z } from 'zod';
+
 import { endpoint } from '~/core/api/endpoint';
 import { plain } from '~/core/api/takes';
+
 import type { BehaviorRecord } from './createRecorder';
 
 export const saveBehaviors = endpoint({

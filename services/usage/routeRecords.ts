@@ -1,5 +1,6 @@
 import { getGroupModuleOfServiceKey, ModuleList, Modules } from '~/services/registry/registry';
 import type { AnyModule } from '~/services/registry/serviceModule';
+
 import type { RouteRecord } from './createVisits';
 
 export function recordOfModule({ type, key, name }: AnyModule): RouteRecord {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import { getLoginToken } from '~/core/session/loginToken';
+import { getLoginToken } from '~/core/login/loginToken';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { getServiceModule } from '~/services/registry/registry';
 
@@ -116,7 +116,13 @@ test('what is sent tells sign-ins apart and gives no token away', async () => {
     }, [record, flush]);
     return null;
   };
-  await draw({ index: () => <StatProvider><Visitor /></StatProvider> });
+  await draw({
+    index: () => (
+      <StatProvider>
+        <Visitor />
+      </StatProvider>
+    ),
+  });
   await settle();
   const [sent] = calls.sent.filter(line => line.includes('batch-save'));
   expect(sent).toMatch(/"sessionId":"[0-9a-f]{64}"/);

@@ -1,5 +1,7 @@
 import { createContext, use } from 'react';
+
 import type { AnyModule } from '~/services/registry/serviceModule';
+
 import type { Visit } from './createRecorder';
 import type { ScreenState } from './createVisits';
 

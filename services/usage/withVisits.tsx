@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useMemo } from 'react';
+
 import type { ScreenState } from './createVisits';
 import { useStat } from './useStat';
 

@@ -1,4 +1,5 @@
 import { hasRoute } from '~/core/navigation/hasRoute';
+
 import { badgeOfMessage, kindOfTask, workflowKinds } from './workflowKinds';
 
 const kinds = Object.values(workflowKinds);

@@ -1,6 +1,8 @@
 import { Redirect, Stack } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
+
 import { useAppSelector } from '~/core/store/hooks';
+
 import { AgreementSelector, AgreementSignedStatus } from './slice';
 
 export function AgreementLayout() {

@@ -1,11 +1,13 @@
 import { Stack } from 'expo-router';
 import { Fragment } from 'react';
 import { ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+
 import { APP_DISPLAY_NAME } from '~/core/config/config';
 import { exitApp } from '~/core/device/exitApp';
 import { Button } from '~/core/kit/Button';
 import { appThemeOverrides as theme } from '~/core/kit/theme';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+
 import { AgreementSelector, AgreementSignedStatus, signAgreement } from './slice';
 import { useAgreement } from './useAgreement';
 
@@ -16,7 +18,9 @@ export function SignAgreement() {
   const links = useAgreement().map(({ name, open }, index) => (
     <Fragment key={name}>
       {index > 0 && '及'}
-      <Text accessibilityRole="link" style={styles.link} onPress={open}>《{name}》</Text>
+      <Text accessibilityRole="link" style={styles.link} onPress={open}>
+        《{name}》
+      </Text>
     </Fragment>
   ));
 
@@ -24,7 +28,9 @@ export function SignAgreement() {
     <View style={styles.page}>
       <Stack.Screen options={{ title: '', headerTransparent: true, headerShadowVisible: false }} />
       <ScrollView contentContainerStyle={styles.content}>
-        <Text accessibilityRole="header" style={styles.heading}>欢迎使用{APP_DISPLAY_NAME}</Text>
+        <Text accessibilityRole="header" style={styles.heading}>
+          欢迎使用{APP_DISPLAY_NAME}
+        </Text>
         {changed ? (
           <Text style={styles.text}>
             我们对{links}进行了更新，请确认。{'\n'}

@@ -1,12 +1,20 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { configureStore } from '@reduxjs/toolkit';
+
 import type { AppDispatch, RootState } from '~/core/store/AppStore';
+
 import { AgreementSelector, agreementModule, AgreementSignedStatus, dropSigned, signAgreement } from './slice';
 
 const { unsigned, signed, expired } = AgreementSignedStatus;
 const { reducer, persist } = agreementModule;
 
-const reply = (body: unknown) => ({ ok: true, status: 200, headers: new Headers(), text: async () => JSON.stringify(body), json: async () => body });
+const reply = (body: unknown) => ({
+  ok: true,
+  status: 200,
+  headers: new Headers(),
+  text: async () => JSON.stringify(body),
+  json: async () => body,
+});
 
 function storeWith(agreement: object) {
   const store = configureStore({ reducer: { agreement: reducer }, preloadedState: { agreement } });

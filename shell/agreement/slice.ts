@@ -3,6 +3,7 @@ import { createSelector, createSlice, type PayloadAction } from '@reduxjs/toolki
 import dayjs from 'dayjs';
 import { put, retry } from 'typed-redux-saga';
 import { z } from 'zod';
+
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { plain } from '~/core/api/takes';

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+
 import { PRIVACY_AGREEMENT_URL, SERCIE_AGREEMENT_URL } from '~/core/config/config';
 import { normalizeParams } from '~/core/navigation/params';
 

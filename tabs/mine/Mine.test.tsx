@@ -1,9 +1,11 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
+
 import * as notifications from '~/core/device/notifications';
-import { AuthActions } from '~/core/session/auth';
+import { AuthActions } from '~/core/login/auth';
 import { draw, settle } from '~/core/testing/draw';
 import { pushStore } from '~/services/push/push';
+
 import { Mine } from './Mine';
 
 jest.mock('~/core/device/notifications');

@@ -1,15 +1,17 @@
 import { router } from 'expo-router';
 import { ScrollView, Text, View } from 'react-native';
+
 import { SERCIE_AGREEMENT_URL } from '~/core/config/config';
 import { HeaderBackground, headerBackgroundRatio } from '~/core/kit/HeaderBackground';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
+import { AuthSelector } from '~/core/login/auth';
 import { normalizeParams } from '~/core/navigation/params';
 import { Avatar } from '~/core/people/Avatar';
 import { usePickUserAvatar } from '~/core/people/usePickUserAvatar';
-import { AuthSelector } from '~/core/session/auth';
 import { useLogoutMutation } from '~/core/session/endLogin';
 import { useAppShallowEqualSelector } from '~/core/store/hooks';
+
 import { PushSettingItem } from './PushSettingItem';
 import { SettingsItem } from './SettingsItem';
 import { VersionItem } from './VersionItem';
@@ -53,7 +55,11 @@ export function Mine() {
         />
         {isLogged && (
           <>
-            <SettingsItem leftImage={require('./img/ic_delete_account.png')} title="注销账号" onPress={() => router.navigate('/DeleteAccount')} />
+            <SettingsItem
+              leftImage={require('./img/ic_delete_account.png')}
+              title="注销账号"
+              onPress={() => router.navigate('/DeleteAccount')}
+            />
             <SettingsItem leftImage={require('./img/ic_sign_out.png')} title="退出登录" onPress={logout} />
           </>
         )}
@@ -64,7 +70,13 @@ export function Mine() {
 
 const mineStyles = styleFactory(theme => ({
   page: { flex: 1, backgroundColor: theme.fill_body },
-  header: { width: '100%', aspectRatio: headerBackgroundRatio, alignItems: 'center', justifyContent: 'flex-end', paddingBottom: theme.v_spacing_md },
+  header: {
+    width: '100%',
+    aspectRatio: headerBackgroundRatio,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingBottom: theme.v_spacing_md,
+  },
   avatar: { borderWidth: 2, borderColor: 'rgba(255,255,255,0.6)' },
   name: { marginTop: theme.v_spacing_sm, fontSize: theme.font_size_heading, lineHeight: 24, color: 'white' },
 }));

@@ -1,7 +1,9 @@
 import { useState } from 'react';
+
 import { usePersistedStore } from '~/core/store/persistedStore';
 import { disablePush, enablePush, initialize, pushStore } from '~/services/push/push';
 import { resolvePushPermission } from '~/services/push/resolvePushPermission';
+
 import { SettingsItem } from './SettingsItem';
 
 async function switchPush(isWanted: boolean) {

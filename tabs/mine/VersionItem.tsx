@@ -1,6 +1,7 @@
 import { appVersion } from '~/core/device/installedApp';
 import type { ListItemProps } from '~/core/kit/ListItem';
 import { promptUpgrade } from '~/services/upgrade/promptUpgrade';
+
 import { SettingsItem } from './SettingsItem';
 
 export const VersionItem = (props: ListItemProps) => (

@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { Image, type StyleProp, View, type ViewStyle } from 'react-native';
+
 import { queryOf } from '~/core/api/call';
 import { CommonTabView } from '~/core/kit/CommonTabView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { useValue } from '~/core/store/reactHooks';
+import { useValue } from '~/core/tools/reactHooks';
+
 import { homeBanner } from './endpoints';
 
 const TURN = 5000;
@@ -38,9 +40,7 @@ export function ADBoard({ style }: { style?: StyleProp<ViewStyle> }) {
         // It also turns beneath a screen where somebody is typing.
         keyboardDismissMode="none"
         lazy={false}
-        renderScene={({ route }) => (
-          <Image source={route.source} defaultSource={standIn.source} resizeMode="cover" style={styles.slide} />
-        )}
+        renderScene={({ route }) => <Image source={route.source} defaultSource={standIn.source} resizeMode="cover" style={styles.slide} />}
       />
     </View>
   );

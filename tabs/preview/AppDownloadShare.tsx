@@ -1,11 +1,12 @@
 import { useWindowDimensions, View } from 'react-native';
 import QRCode from 'react-native-qrcode-svg';
+
 import { APP_DISPLAY_NAME, APPLINK_URL, WECHAT_AVAILABLE } from '~/core/config/config';
 import { shareToWeChat } from '~/core/device/weChat';
 import { Button } from '~/core/kit/Button';
 import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { noop } from '~/core/store/basics';
+import { noop } from '~/core/tools/basics';
 
 const share = () =>
   shareToWeChat({ title: `下载 ${APP_DISPLAY_NAME}`, description: '扫码下载', link: APPLINK_URL }).then(

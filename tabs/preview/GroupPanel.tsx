@@ -1,10 +1,11 @@
 import { Image, Text, View, type ViewProps, type ViewStyle } from 'react-native';
+
 import { Icon } from '~/core/kit/Icon';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
+import { AuthSelector } from '~/core/login/auth';
 import { useSignInRequire } from '~/core/people/useSignInRequire';
-import { AuthSelector } from '~/core/session/auth';
 import { useAppSelector } from '~/core/store/hooks';
 import { type GroupModule, type GroupNode, MoudleTree } from '~/services/registry/registry';
 import { ServicesSelector } from '~/services/registry/ServicesSelector';
@@ -58,11 +59,7 @@ function GroupItem({ group, layoutMode, style, onPress }: GroupItemProps) {
   const styles = useThemedStyles(panelStyles, []);
   const icon = <Image source={group.displayIconSource} resizeMode="contain" style={styles.icon} />;
   return (
-    <TouchableView
-      role="button"
-      onPress={onPress}
-      style={StyleSheet.compose<ViewStyle>(styles.item, styles[layoutMode], style)}
-    >
+    <TouchableView role="button" onPress={onPress} style={StyleSheet.compose<ViewStyle>(styles.item, styles[layoutMode], style)}>
       {layoutMode === 'list' && icon}
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
@@ -79,7 +76,14 @@ function GroupItem({ group, layoutMode, style, onPress }: GroupItemProps) {
 
 const panelStyles = styleFactory(theme => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', overflow: 'hidden', borderRadius: theme.radius_lg, backgroundColor: theme.fill_base },
-  middle: { position: 'absolute', top: 0, bottom: 0, left: '50%', width: StyleSheet.hairlineWidth, backgroundColor: theme.border_color_base },
+  middle: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: '50%',
+    width: StyleSheet.hairlineWidth,
+    backgroundColor: theme.border_color_base,
+  },
   laterRow: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: theme.border_color_base },
 
   item: { flexDirection: 'row', alignItems: 'center', gap: theme.h_spacing_sm, paddingHorizontal: theme.h_spacing_md },

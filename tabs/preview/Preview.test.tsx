@@ -1,14 +1,16 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
+
 import { CommonTabView } from '~/core/kit/CommonTabView';
+import { AuthActions } from '~/core/login/auth';
 import { queryClient } from '~/core/query/queryClient';
-import { AuthActions } from '~/core/session/auth';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { patrolModule } from '~/services/patrol/slice';
 import { GroupModuleList } from '~/services/registry/registry';
 import { servicesModule } from '~/services/registry/slice';
 import { repairModule } from '~/services/repair/slice';
 import { type Stat, StatContext } from '~/services/usage/useStat';
+
 import { Preview } from './Preview';
 import { PreviewHeader } from './PreviewHeader';
 

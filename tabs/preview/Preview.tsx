@@ -1,6 +1,8 @@
 import { ScrollView, View } from 'react-native';
+
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { wrapTabsNavigation } from '~/core/navigation/navigation';
+
 import { ADBoard } from './ADBoard';
 import { GroupPanel } from './GroupPanel';
 import { PreviewHeader } from './PreviewHeader';

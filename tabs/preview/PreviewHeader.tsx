@@ -1,10 +1,12 @@
 import { Image, type ImageSourcePropType, View } from 'react-native';
+
 import { APPLINK_URL } from '~/core/config/config';
 import { SearchBar } from '~/core/kit/SearchBar';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useSignInRequire } from '~/core/people/useSignInRequire';
+
 import { navigateToMainScan } from './navigateToMainScan';
 
 /** In place of the home's title: scan, search, and the way to hand the app on. */
@@ -21,7 +23,13 @@ export function PreviewHeader() {
   return (
     <View style={styles.header}>
       {button('扫一扫', require('./img/ic_scan.png'), () => navigateToMainScan(navigation))}
-      <TouchableView role="button" aria-label="搜索" feedback="opacity" onPress={wrap(() => navigation.navigate('Search'))} style={styles.search}>
+      <TouchableView
+        role="button"
+        aria-label="搜索"
+        feedback="opacity"
+        onPress={wrap(() => navigation.navigate('Search'))}
+        style={styles.search}
+      >
         <SearchBar disabled noBorder showCancelButton={false} />
       </TouchableView>
       {APPLINK_URL ? button('下载 APP', require('./img/ic_qr_code.png'), () => navigation.navigate('AppDownloadShare')) : null}

@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
 import { Image, View, type ViewProps } from 'react-native';
+
 import { Button } from '~/core/kit/Button';
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 import { useAppSelector } from '~/core/store/hooks';
 import { ServiceBar as Tiles } from '~/services/registry/ServiceBar';
 import type { AnyModule } from '~/services/registry/serviceModule';

@@ -2,6 +2,7 @@ import { WEB_BASE_URL } from '~/core/config/config';
 import type { LegacyNavigation } from '~/core/navigation/navigation';
 import { composeQRCodeHander, type QRCodeHandler } from '~/core/scan/qrCodeHandler';
 import { configStore } from '~/core/store/configStore';
+
 import { navigateToMainScan } from './navigateToMainScan';
 
 const host = /^https?:\/\/[^/:]+/.exec(WEB_BASE_URL)?.[0];

@@ -1,7 +1,7 @@
 import type { LegacyNavigation } from '~/core/navigation/navigation';
 import { meterReadQRCodeHandler } from '~/services/meter-archive/labelHandlers';
 import { modelQRCodeHandler } from '~/services/model/modelQRCodeHandler';
-import { signInQRCodeHandler } from '~/services/ScanLogin/signInQRCodeHandler';
+import { signInQRCodeHandler } from '~/services/scan-login/signInQRCodeHandler';
 
 /** Scans whatever the app knows a use for. */
 export const navigateToMainScan = (navigation: LegacyNavigation) =>

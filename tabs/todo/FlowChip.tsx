@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 

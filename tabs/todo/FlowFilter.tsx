@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+
 import { Icon } from '~/core/kit/Icon';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
+
 import { FlowChip } from './FlowChip';
 import { allFlows, flows } from './flows';
 

@@ -1,6 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
+
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
+
 import type { WorkListItem } from './endpoints';
 
 interface TaskItemProps {

@@ -1,8 +1,10 @@
 import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
+
 import { useUnnormalizeParams } from '~/core/navigation/params';
 import { calls, draw, settle } from '~/core/testing/draw';
+
 import { TodoList } from './TodoList';
 
 const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
@@ -16,7 +18,9 @@ const press = (name: string) => settle(() => fireEvent.press(screen.getAllByText
 const chips = () => screen.getAllByRole('checkbox').map(chip => chip.props.accessibilityState.checked);
 /** How many flow codes each request for a page named. */
 const asked = () =>
-  calls.sent.filter(line => /queryWorkListData start=0&limit=20/.test(line)).map(line => /module=([^&]*)/.exec(line)![1]!.split('%2C').length);
+  calls.sent
+    .filter(line => /queryWorkListData start=0&limit=20/.test(line))
+    .map(line => /module=([^&]*)/.exec(line)![1]!.split('%2C').length);
 
 test('the chips choose what is listed and counted', async () => {
   await open();

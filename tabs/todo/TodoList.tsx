@@ -1,16 +1,18 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+
 import { call } from '~/core/api/call';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { normalizeCoordinate } from '~/core/device/coordinate';
 import { useTheme } from '~/core/kit/ThemeProvider';
-import { usePagingListSWR } from '~/core/list/usePagingSWR';
 import { VirtualList } from '~/core/list/VirtualList';
-import { normalizeCoordinate } from '~/core/map/coordinate';
 import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { type RequestKey, useRequest } from '~/core/query/useRequest';
 import { useTaskPermissionCheck } from '~/services/safe-production/useTaskPermissionCheck';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
+
 import { flowCounts, type WorkListItem, workList, type WorkListPage } from './endpoints';
 import { FlowFilter } from './FlowFilter';
 import { allFlows, codesOf } from './flows';
@@ -49,7 +51,9 @@ export function TodoList() {
   const { fill_body: backgroundColor } = useTheme();
   const [chosen, setChosen] = useState(allFlows);
   const module = codesOf(chosen);
-  const [list, pages] = usePagingListSWR(({ start, limit }) => keyOfPage({ module, start, limit }), fetchPage, { flatten: page => page.list });
+  const [list, pages] = usePagingListSWR(({ start, limit }) => keyOfPage({ module, start, limit }), fetchPage, {
+    flatten: page => page.list,
+  });
   const total = useRequest(keyOfPage({ module, start: 0, limit: 1 }), fetchPage);
   const counts = useRequest([flowCounts.name], fetchCounts);
   useResumeEffect(() => {

@@ -1,10 +1,14 @@
 import { z } from 'zod';
+
 import { endpoint } from '~/core/api/endpoint';
 import { list, page } from '~/core/api/takes';
 
 const WORK_LIST = 'pdm-microservice-business/pdm/worklist';
 
-const text = z.string().nullish().transform(value => value ?? undefined);
+const text = z
+  .string()
+  .nullish()
+  .transform(value => value ?? undefined);
 const degrees = z.union([z.number(), z.string()]).nullish();
 
 const WorkListItem = z.object({

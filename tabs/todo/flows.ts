@@ -7,4 +7,8 @@ export const flows = Object.entries(workflowKinds).flatMap(([key, { chip, color,
 
 export const allFlows: readonly string[] = flows.map(({ key }) => key);
 
-export const codesOf = (keys: readonly string[]) => flows.filter(({ key }) => keys.includes(key)).flatMap(({ codes }) => codes).join();
+export const codesOf = (keys: readonly string[]) =>
+  flows
+    .filter(({ key }) => keys.includes(key))
+    .flatMap(({ codes }) => codes)
+    .join();

@@ -1,7 +1,7 @@
 import type { Middleware } from '@reduxjs/toolkit';
 
-import { currentLogin } from '~/core/session/loginToken';
-import { pathGet } from '~/core/store/path';
+import { currentLogin } from '~/core/login/loginToken';
+import { pathGet } from '~/core/tools/path';
 
 import { RequestError } from './RequestError';
 

@@ -1,7 +1,7 @@
 import { API_HTTP_URL } from '~/core/config/config';
+import { LegacyApiError } from '~/core/errors/errors';
 
 import { legacyEndpoint } from '../backEnds';
-import { LegacyApiError } from '../errors';
 import { type BackEnd, send } from '../pipeline';
 import type { Reply } from '../reply';
 import { ApiRequest } from './ApiRequest';
@@ -10,7 +10,10 @@ import { asRequestError, NOTE_API_ERR, RequestError } from './RequestError';
 
 /** The endpoint answered another code than "0000", or none. */
 export class FormApiError extends RequestError {
-  constructor(readonly replyCode: string | undefined, readonly replyValue: string) {
+  constructor(
+    readonly replyCode: string | undefined,
+    readonly replyValue: string,
+  ) {
     super(`请求错误,${replyCode},${replyValue}`, 'FormApiError');
     if (replyCode === REPLY_CODE.NO_RECORD) return;
     this.note = { id: NOTE_API_ERR, title: '请求异常', text: replyCode && replyValue, type: 'warn' };

@@ -52,8 +52,14 @@ const pageAt = (start = 0, limit = 10, buro?: string, org?: string) => ({ start,
 const place = (buro?: string, org?: string) => ({ buro, org });
 const kindAt = (type: Id, buro?: string) => ({ type, buro });
 const plant = (epowerid: Id, buro?: string, org?: string) => ({ epowerid, buro, org });
-const plantOver = (epowerid: Id, buro: string, org: string, daytype: string, kssj: string, jssj: string) =>
-  ({ epowerid, buro, org, daytype, kssj, jssj });
+const plantOver = (epowerid: Id, buro: string, org: string, daytype: string, kssj: string, jssj: string) => ({
+  epowerid,
+  buro,
+  org,
+  daytype,
+  kssj,
+  jssj,
+});
 
 /** Each method: its path, and how its arguments become the body. */
 type Methods = Record<string, [path: string, toBody: (...args: never[]) => object]>;
@@ -78,10 +84,7 @@ const checked = {
 /** What these answer goes to the caller as it is. */
 const unchecked = {
   uploadLocusData: ['/locusdata/SaveBatchLocusData', (locusList: Fields[]) => ({ locusList })],
-  getOssStsTicket: [
-    '/oss/GetStsTicket',
-    (serialNumber: string, bucket: string, actions: unknown) => ({ serialNumber, bucket, actions }),
-  ],
+  getOssStsTicket: ['/oss/GetStsTicket', (serialNumber: string, bucket: string, actions: unknown) => ({ serialNumber, bucket, actions })],
 
   queryPatrolTaskDetail: ['/QVZ/tour/queryTourTaskReportInfo', (taskUuid: Id) => ({ taskUuid })],
   savePatrolTask: ['/QVZ/tour/saveTourTask', (result: Fields) => ({ result })],
@@ -92,10 +95,7 @@ const unchecked = {
   ],
   queryPatrolCount: ['/QVZ/tour/statTourTaskCurNum', nothing],
 
-  queryAssetStatusList: [
-    '/QVZ/assetrt/queryFireAssetRtInfo',
-    (start = 0, limit = 10, subBuroNo?: string) => ({ start, limit, subBuroNo }),
-  ],
+  queryAssetStatusList: ['/QVZ/assetrt/queryFireAssetRtInfo', (start = 0, limit = 10, subBuroNo?: string) => ({ start, limit, subBuroNo })],
   queryAssetStatusDetail: ['/QVZ/assetrt/queryFireAssetRtDetail', (assetId: Id, subBuroNo?: string) => ({ assetId, subBuroNo })],
   queryAssetHistoryList: ['/QVZ/assetrt/queryAssetRtCurDate', (devId: Id, measureTag: string) => ({ devId, measureTag })],
 
@@ -165,7 +165,10 @@ function resultOf(reply: unknown) {
 type Calls<Rows extends Methods> = { [Name in keyof Rows]: (...args: Parameters<Rows[Name][1]>) => Promise<unknown> };
 
 function callsOf<Rows extends Methods>(rows: Rows, take: (reply: unknown) => unknown) {
-  const callOf = ([path, toBody]: Methods[string]) => async (...args: never[]) => take(await requestJson(path, toBody(...args)));
+  const callOf =
+    ([path, toBody]: Methods[string]) =>
+    async (...args: never[]) =>
+      take(await requestJson(path, toBody(...args)));
   return Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, callOf(row)])) as object as Calls<Rows>;
 }
 

@@ -18,7 +18,10 @@ export type Measurements = Record<string, Record<string, Reading | undefined>>;
 
 export class MeasureError extends RequestError {
   /** Without a code the reply could not be read. */
-  constructor(readonly code?: unknown, readonly reason?: string) {
+  constructor(
+    readonly code?: unknown,
+    readonly reason?: string,
+  ) {
     super(code !== undefined && reason ? '量测信息请求错误' : '量测信息解析错误', 'MeasureError');
     this.note = { id: NOTE_API_ERR, title: '量测异常', text: this.message, type: 'warn' };
   }

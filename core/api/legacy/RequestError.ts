@@ -1,4 +1,4 @@
-import { NetworkError } from '../errors';
+import { NetworkError } from '~/core/errors/errors';
 
 /** What the notice centre shows for a failed request. */
 export interface RequestErrorNote {

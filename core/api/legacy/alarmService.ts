@@ -3,7 +3,10 @@ import { callSoap, findElement } from './soap';
 
 /** The service refused, or its reply had no result. It carries no note: the alarm screens show it themselves. */
 export class AlarmError extends RequestError {
-  constructor(readonly code?: string, message?: string) {
+  constructor(
+    readonly code?: string,
+    message?: string,
+  ) {
     super(message);
   }
 }
@@ -22,5 +25,4 @@ export async function queryAlarms(buro: string, subburo: string): Promise<unknow
   return text === undefined ? [] : JSON.parse(text);
 }
 
-export const confirmAlarm = (eventid: string | number, username: string) =>
-  ask('confirm', { eventid: String(eventid), username });
+export const confirmAlarm = (eventid: string | number, username: string) => ask('confirm', { eventid: String(eventid), username });

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { BUSINESS, legacy } from '~/backend/legacy';
 import { soap } from '~/backend/soap';
-import { clearLoginToken } from '~/core/session/loginToken';
+import { clearLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { confirmAlarm, queryAlarms } from './alarmService';
@@ -59,10 +59,14 @@ describe('a request object', () => {
     await expect(new Given(failure).general(base).go(store)).rejects.toBe(failure);
     const start = { ...base, isRequesting: true };
     expect(dispatched).toEqual([
-      start, { ...base, records: [] },
-      start, { ...base, record: 'text' },
-      start, { ...base, record: undefined },
-      start, { ...base, error: failure },
+      start,
+      { ...base, records: [] },
+      start,
+      { ...base, record: 'text' },
+      start,
+      { ...base, record: undefined },
+      start,
+      { ...base, error: failure },
     ]);
   });
 
@@ -71,14 +75,22 @@ describe('a request object', () => {
     ['a path that holds nothing', 'resource.load.2.isRequesting', 'done', 1],
     ['a test that says so', () => true, 'ignored', 0],
   ])('is skipped by %s', async (_name, test, result, actions) => {
-    expect(await new Given('done').ignore(test).start('STARTED').success(() => 'done').go(store)).toBe(result);
+    expect(
+      await new Given('done')
+        .ignore(test)
+        .start('STARTED')
+        .success(() => 'done')
+        .go(store),
+    ).toBe(result);
     expect(dispatched).toHaveLength(actions);
   });
 
   test('runs every handler, whatever the others do, and then says that one failed', async () => {
     const seen: string[] = [];
     const request = new Given('done')
-      .success(() => { throw new Error('first'); })
+      .success(() => {
+        throw new Error('first');
+      })
       .success(() => seen.push('second'))
       .fail((_store, error) => seen.push((error as Error).message));
     await expect(request.go(store)).rejects.toThrow('merge method run with error');
@@ -100,7 +112,10 @@ describe('a request object', () => {
     const running = CommonRequest.setupJson('echo').general({ type: 'LOAD' }).go(store);
     setTimeout(() => backEnd.signIn('demofew'), 20);
     await expect(running).rejects.toThrow('登录已变更');
-    expect(dispatched).toEqual([{ type: 'LOAD', isRequesting: true }, { type: 'LOAD', error: expect.any(Error) }]);
+    expect(dispatched).toEqual([
+      { type: 'LOAD', isRequesting: true },
+      { type: 'LOAD', error: expect.any(Error) },
+    ]);
   });
 });
 
@@ -132,7 +147,9 @@ describe('a form', () => {
     ['no JSON', { headers: { ReplyCode: '0000' }, reply: '<html>' }, 'Reply is not JSON', undefined],
   ])('fails with %s', async (_name, what, message, note) => {
     await backEnd.fail({ match: 'echo', ...what });
-    const error = await asked().fetch().catch((reason: unknown) => reason);
+    const error = await asked()
+      .fetch()
+      .catch((reason: unknown) => reason);
     expect(error).toMatchObject({ message });
     expect((error as RequestError).note).toEqual(note);
   });
@@ -195,7 +212,9 @@ describe('the measurement service', () => {
   const ask = () => MeasureRequest.setup([11000102, 2], ['GEN_Ua', 'none']);
 
   test('gives every value that was asked for a place', async () => {
-    const values = await ask().success((_store, measured) => measured).go(store);
+    const values = await ask()
+      .success((_store, measured) => measured)
+      .go(store);
     const reading = { value: expect.any(Number), t: expect.any(Number) };
     expect(values).toEqual({ 11000102: { GEN_Ua: reading, none: undefined }, 2: { GEN_Ua: undefined, none: undefined } });
     expect(Object.keys((values as Record<string, object>)[2]!)).toEqual(['GEN_Ua', 'none']);
@@ -241,7 +260,10 @@ describe('the rest-service methods', () => {
     expect(await MSApi.queryPatrolList()).toEqual({ status: 5 });
     const bodies = backEnd.sent.flatMap(({ line, body }) => (line.includes('rest-service') ? [JSON.parse(String(body))] : []));
     expect(bodies).toEqual([
-      { start: 20, limit: 10, status: 'a,b', startTime: '2026-01-02 03:04:05' }, {}, { flawLevel: 'x' }, { start: 0, limit: 10 },
+      { start: 20, limit: 10, status: 'a,b', startTime: '2026-01-02 03:04:05' },
+      {},
+      { flawLevel: 'x' },
+      { start: 0, limit: 10 },
     ]);
   });
 });

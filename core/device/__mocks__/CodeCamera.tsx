@@ -3,7 +3,10 @@ import { View } from 'react-native';
 import type { CodeCameraProps } from '../CodeCamera';
 
 /** For tests: what the phone answers, if it has. */
-export const permission = { status: { granted: true, canAskAgain: true } as { granted: boolean; canAskAgain: boolean } | null, ask: jest.fn() };
+export const permission = {
+  status: { granted: true, canAskAgain: true } as { granted: boolean; canAskAgain: boolean } | null,
+  ask: jest.fn(),
+};
 
 export const useCameraPermissions = () => [permission.status, permission.ask, jest.fn()];
 

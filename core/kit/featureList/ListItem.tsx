@@ -43,7 +43,11 @@ export function ListItem({
     <TouchableView feedback="none" onPress={onPress} style={StyleSheet.compose<ViewStyle>(styles.row, { height }, style)}>
       {draw(Left)}
       <View style={styles.texts}>
-        {isValidElement(title) ? title : <Text style={styles.title}>{highlight && typeof title === 'string' ? marked(title, highlight, highlightStyle) : title}</Text>}
+        {isValidElement(title) ? (
+          title
+        ) : (
+          <Text style={styles.title}>{highlight && typeof title === 'string' ? marked(title, highlight, highlightStyle) : title}</Text>
+        )}
         {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
       </View>
       {!hideChevron && (

@@ -87,7 +87,12 @@ function Name({ row, inverse }: { row: TreeRowProps; inverse?: boolean }) {
 }
 
 const spoken = ({ isLeaf, expanded, selected, disabled }: TreeRowProps) =>
-  ({ role: 'treeitem', 'aria-expanded': isLeaf ? undefined : !!expanded, 'aria-selected': !!selected, 'aria-disabled': !!disabled }) as const;
+  ({
+    role: 'treeitem',
+    'aria-expanded': isLeaf ? undefined : !!expanded,
+    'aria-selected': !!selected,
+    'aria-disabled': !!disabled,
+  }) as const;
 
 /** A tap on the row of a branch opens or closes it; its name is what selects it. */
 export const PureTreeNode = memo((row: TreeRowProps) => {

@@ -70,7 +70,12 @@ function Header({
       {pending ? (
         <ActivityIndicator size="small" color={styles.title.color} style={styles.arrow} />
       ) : (
-        <TouchableView feedback="none" hitSlop={arrowMargin} onPress={isLeaf ? undefined : () => (onArrowPress ?? open)()} style={styles.arrow}>
+        <TouchableView
+          feedback="none"
+          hitSlop={arrowMargin}
+          onPress={isLeaf ? undefined : () => (onArrowPress ?? open)()}
+          style={styles.arrow}
+        >
           <AnimateArrow mode="cross" duration={300} hide={isLeaf} expanded={expanded} tintColor={tintColor} />
         </TouchableView>
       )}

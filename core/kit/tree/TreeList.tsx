@@ -2,7 +2,7 @@ import type { FlashListRef } from '@shopify/flash-list';
 import { useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState, type ReactElement, type Ref } from 'react';
 
 import type { RefreshControlProps } from '~/core/device/RefreshControl';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 import { TreeRows, type TreeRowsProps } from '~/core/tree/TreeRows';
 import type { TreeState } from '~/core/tree/TreeState';

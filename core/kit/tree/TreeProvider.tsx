@@ -1,6 +1,6 @@
 import { createContext, use, useMemo, useState, type ReactNode } from 'react';
 
-import { useChangeEffect, useFunc } from '~/core/store/reactHooks';
+import { useChangeEffect, useFunc } from '~/core/tools/reactHooks';
 import { EmptyDataSource, find, findKey, type TreeDataSource } from '~/core/tree/dataSource';
 import { follow } from '~/core/tree/follow';
 

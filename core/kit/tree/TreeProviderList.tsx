@@ -1,8 +1,8 @@
 import type { FlashListRef } from '@shopify/flash-list';
 import { useEffect, useImperativeHandle, useMemo, useRef, type Ref } from 'react';
 
-import { useFunc } from '~/core/store/reactHooks';
-import { logPromise } from '~/core/store/basics';
+import { logPromise } from '~/core/tools/basics';
+import { useFunc } from '~/core/tools/reactHooks';
 import { flattenTree } from '~/core/tree/flattenTree';
 import { keySet } from '~/core/tree/keyList';
 import { TreeRows, type TreeRowsProps } from '~/core/tree/TreeRows';

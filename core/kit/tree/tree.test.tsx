@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { ActivityIndicator, Text } from 'react-native';
 
+import { TreeSearchOverlay } from '~/core/pick/TreeSearchOverlay';
 import { GeneralDataSource } from '~/core/tree/dataSource';
 import { few } from '~/core/tree/samples';
 
@@ -13,7 +14,6 @@ import { TreeNodeArrow } from './TreeNodeArrow';
 import { TreeProvider, type TreeProviderProps } from './TreeProvider';
 import { TreeProviderList } from './TreeProviderList';
 import { treeReducer } from './treeReducer';
-import { TreeSearchOverlay } from './TreeSearchOverlay';
 
 beforeAll(async () => {
   render(<TreeNodeArrow />);
@@ -23,7 +23,8 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const press = (text: string) => fireEvent.press(screen.getByText(text));
-const row = (name: string) => screen.getAllByRole('treeitem').find(item => item.findAllByType(Text).some(text => text.props.children === name))!;
+const row = (name: string) =>
+  screen.getAllByRole('treeitem').find(item => item.findAllByType(Text).some(text => text.props.children === name))!;
 
 /** Draws a tree and hands out its handle, which knows what is open and selected. */
 function draw(props: TreeListProps) {
@@ -62,7 +63,11 @@ describe('a tree list', () => {
   });
 
   test('a change can be forbidden, and two in one go both count', () => {
-    const { tree, keys } = draw({ data: few, multipleSelect: true, onNodeSelect: event => event.node.key === 'north' && event.preventDefault() });
+    const { tree, keys } = draw({
+      data: few,
+      multipleSelect: true,
+      onNodeSelect: event => event.node.key === 'north' && event.preventDefault(),
+    });
     act(() => ['north', 'south', 'room1'].forEach(key => tree.current!.select(key)));
     expect(keys().selectedKeys).toEqual(['south', 'room1']);
   });
@@ -123,14 +128,20 @@ test('a search narrows the tree to its hits, until it is cancelled', () => {
   fireEvent.press(row('二号配电房（停用）'));
   expect(screen.getAllByRole('treeitem')).toHaveLength(2);
   fireEvent(screen.getByPlaceholderText('搜索'), 'submitEditing', { nativeEvent: { text: '城' } });
-  expect(onSearch.mock.calls).toEqual([['进线柜', undefined], ['城', true]]);
+  expect(onSearch.mock.calls).toEqual([
+    ['进线柜', undefined],
+    ['城', true],
+  ]);
   press('取消');
   expect(screen.getByText('城南供电所')).toBeTruthy();
 });
 
 describe('a tree of separate pieces', () => {
   type Node = { name: string; children?: string[] };
-  const source = GeneralDataSource.of<string, Node>({ a: { name: '甲', children: ['b'] }, b: { name: '乙' }, c: { name: '丙' } }, ['a', 'c']);
+  const source = GeneralDataSource.of<string, Node>({ a: { name: '甲', children: ['b'] }, b: { name: '乙' }, c: { name: '丙' } }, [
+    'a',
+    'c',
+  ]);
   const fields: Record<string, TreeFieldValue<string, Node>> = {};
   const drawn = jest.fn();
   const field = (value: TreeFieldValue<string, Node>) => {
@@ -140,7 +151,12 @@ describe('a tree of separate pieces', () => {
   };
   const item = ({ item: { identifier } }: { item: { identifier: string } }) => <TreeField identifier={identifier}>{field}</TreeField>;
   const list = <TreeProviderList renderItem={item} />;
-  const open = (props: Partial<TreeProviderProps<string, Node>>) => render(<TreeProvider dataSource={source} {...props}>{list}</TreeProvider>);
+  const open = (props: Partial<TreeProviderProps<string, Node>>) =>
+    render(
+      <TreeProvider dataSource={source} {...props}>
+        {list}
+      </TreeProvider>,
+    );
 
   test('selects one, tells the screen, and draws again only what changed', () => {
     const onTreeStateChange = jest.fn();

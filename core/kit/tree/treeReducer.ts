@@ -43,7 +43,9 @@ function changeTree<Key, Node>(tree: TreeRecord<Key, Node>, action: TreeAction<K
         selected: action.payload.reduce((keys, { key, selected }) => toggleKey(keys, key, selected, tree.multiSelect), tree.selected),
       });
     case 'tree/expand':
-      return withChange(tree, { expanded: action.payload.reduce((keys, { key, expanded }) => toggleKey(keys, key, expanded), tree.expanded) });
+      return withChange(tree, {
+        expanded: action.payload.reduce((keys, { key, expanded }) => toggleKey(keys, key, expanded), tree.expanded),
+      });
     case 'tree/pending': {
       const { identifier, taskKey } = action.meta;
       const last = (identifier === undefined ? tree.pending : tree.nodePending.get(identifier)) ?? NO_TASKS;

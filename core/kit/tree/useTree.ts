@@ -1,7 +1,7 @@
 import { useMemo, useState, type ReactNode } from 'react';
 
 import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPreventDefaultEvent';
-import { useControlledState, useFunc } from '~/core/store/reactHooks';
+import { useControlledState, useFunc } from '~/core/tools/reactHooks';
 import type { TreeNodeSource, TreeStateDescriptor } from '~/core/tree/descriptor';
 import { follow } from '~/core/tree/follow';
 import { checkNode, expandNode, selectNode } from '~/core/tree/keyChanges';

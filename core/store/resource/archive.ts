@@ -1,6 +1,6 @@
 import { BusinessRequest } from '~/core/api/legacy/BusinessRequest';
 import { MODULE } from '~/core/api/legacy/codes';
-import { AuthSelector } from '~/core/session/auth';
+import { AuthSelector } from '~/core/login/auth';
 
 import type { RootState } from '../AppStore';
 

@@ -69,7 +69,9 @@ export function keepCodes(state: State, action: RequestAction & { codeType: stri
   if (!record) return;
 
   for (const [type, items] of Object.entries(record)) {
-    state.code[type] = recordsIn<CodeRecord>(items).map(toItem).sort((a, b) => (a.orderNo ?? 0) - (b.orderNo ?? 0));
+    state.code[type] = recordsIn<CodeRecord>(items)
+      .map(toItem)
+      .sort((a, b) => (a.orderNo ?? 0) - (b.orderNo ?? 0));
   }
   state.codeInvalid = state.codeInvalid.filter(type => !codeType.includes(type));
 }

@@ -37,8 +37,7 @@ export const deviceTreeState = {
 export const DEV_TREE = 'DEV_TREE';
 
 const keyOf = (viewId: Id, devId: Id) => `${viewId}_${devId}`;
-const loadKeyOf = ({ treeName = 'def', nodeId, devId }: Which) =>
-  nodeId ?? (devId === undefined ? treeName : `${treeName}_${devId}`);
+const loadKeyOf = ({ treeName = 'def', nodeId, devId }: Which) => nodeId ?? (devId === undefined ? treeName : `${treeName}_${devId}`);
 
 const loadNodes = (which: Which, param: object) =>
   loadPart({ type: DEV_TREE, ...which }, 'getDevTreeNodes', param, `devTree.load.${loadKeyOf(which)}`);

@@ -1,14 +1,16 @@
 import { createReducer, type UnknownAction } from '@reduxjs/toolkit';
 
-import { LogoutActionType } from '~/core/session/auth';
+import { LogoutActionType } from '~/core/login/auth';
 
-import {
-  CODE_INVALID, codeState, keepCodes, keepEventTypes, LOAD_CODE, LOAD_EVENT_TYPE_LIST, markCodesInvalid,
-} from './codeTypes';
+import { CODE_INVALID, codeState, keepCodes, keepEventTypes, LOAD_CODE, LOAD_EVENT_TYPE_LIST, markCodesInvalid } from './codeTypes';
 import { DEV_TREE, deviceTreeState, keepTreeNodes } from './deviceTree';
 import { keepMeterQuery, keepOrgMeters, meterState, ORG_DCU, QUERY_METER_BY_IDENTIFIER } from './meters';
 import {
-  keepOrganizationLayer, keepOrganizationPath, LOAD_ORGANIZATION_LAYER, LOAD_ORGANIZATION_PATH, organizationState,
+  keepOrganizationLayer,
+  keepOrganizationPath,
+  LOAD_ORGANIZATION_LAYER,
+  LOAD_ORGANIZATION_PATH,
+  organizationState,
 } from './organizations';
 import { BAY_INFO, FACTORY_INFO, keepStations, stationState } from './stations';
 

@@ -1,7 +1,9 @@
 import type { FlashListProps, FlashListRef } from '@shopify/flash-list';
 import { useMemo, useRef, useState } from 'react';
 import { ScrollView, View, type StyleProp, type ViewStyle } from 'react-native';
+
 import { VirtualList } from '~/core/list/VirtualList';
+
 import { cn } from '../cn';
 import { Fallback, FallbackDescription } from '../Fallback';
 import { SearchIcon } from '../icons';
@@ -11,9 +13,7 @@ import { Text } from '../Text';
 import { choose, isChosen, splitIntoRows, type Choice, type FilterItem, type FilterSection, type FilterValue } from './filter';
 import { SearchModal } from './SearchModal';
 
-type Entry =
-  | { type: 'section-header'; section: FilterSection }
-  | { type: 'filter-row'; section: FilterSection; row: FilterItem[] };
+type Entry = { type: 'section-header'; section: FilterSection } | { type: 'filter-row'; section: FilterSection; row: FilterItem[] };
 
 type ListProps = Pick<FlashListProps<Entry>, 'renderScrollComponent' | 'contentContainerStyle' | 'ListFooterComponent'>;
 
@@ -49,8 +49,7 @@ export function FilterPanel({ sections, value, onChange, className, style, sideb
   const scroller = useRef<FlashListRef<Entry>>(null);
   const shownAt = useRef(0);
 
-  const press = (section: FilterSection, item: FilterItem) =>
-    onChange?.(section.key, choose(section, value[section.key], item.id), item);
+  const press = (section: FilterSection, item: FilterItem) => onChange?.(section.key, choose(section, value[section.key], item.id), item);
   const confirm = (section: FilterSection, ids: string[]) =>
     onChange?.(section.key, ids.length ? ids : undefined, section.data.find(item => item.id === ids[0]) ?? nobody);
   const show = (key: string) => {
@@ -76,10 +75,7 @@ export function FilterPanel({ sections, value, onChange, className, style, sideb
               className={cn('h-12 justify-center px-2', key === active && 'bg-background')}
               onPress={() => show(key)}
             >
-              <Text
-                numberOfLines={1}
-                className={cn('text-center text-sm', key === active ? 'font-medium' : 'text-muted-foreground')}
-              >
+              <Text numberOfLines={1} className={cn('text-center text-sm', key === active ? 'font-medium' : 'text-muted-foreground')}>
                 {title}
               </Text>
             </Pressable>

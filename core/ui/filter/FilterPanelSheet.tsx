@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+
 import { Button } from '../Button';
 import { TopSheet } from '../TopSheet';
 import type { FilterValue } from './filter';

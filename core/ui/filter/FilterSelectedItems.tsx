@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+
 import { cn } from '../cn';
 import { X } from '../icons';
 import { Pressable } from '../Pressable';

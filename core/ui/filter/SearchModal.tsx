@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
 import { useLayer } from '~/core/device/back';
 import { VirtualList } from '~/core/list/VirtualList';
 import { Overlay } from '~/core/state/Overlay';
+
 import { cn } from '../cn';
 import { Fade } from '../Fade';
 import { Fallback, FallbackDescription } from '../Fallback';

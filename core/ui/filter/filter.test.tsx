@@ -3,7 +3,9 @@ import { act, render, screen, userEvent, within } from '@testing-library/react-n
 import { useEffect, useState } from 'react';
 import { DeviceEventEmitter, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+
 import { OverlayHost } from '~/core/state/Overlay';
+
 import { choose, splitHighlightParts, splitIntoRows, type Choice, type FilterSection, type FilterValue } from './filter';
 import { FilterPanelSheet, type FilterPanelSheetProps } from './FilterPanelSheet';
 import { FilterSelectedItems } from './FilterSelectedItems';
@@ -15,7 +17,14 @@ const level: FilterSection = {
   searchable: true,
   data: ['严重', '普通', '轻微'].map((name, at) => ({ id: String(at), name })),
 };
-const state: FilterSection = { key: 'state', title: '状态', data: [{ id: 'y', name: '已确认' }, { id: 'n', name: '未确认' }] };
+const state: FilterSection = {
+  key: 'state',
+  title: '状态',
+  data: [
+    { id: 'y', name: '已确认' },
+    { id: 'n', name: '未确认' },
+  ],
+};
 const sections = [level, state];
 
 test.each<[FilterSection, Choice, string, Choice]>([

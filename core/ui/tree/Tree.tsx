@@ -1,7 +1,7 @@
 import { memo, useCallback, useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 import { iterateTreeData } from '~/core/tree/iterateTreeData';
 import { TreeRows, type TreeRowsProps } from '~/core/tree/TreeRows';
 
@@ -11,8 +11,7 @@ import { TreeNodeDefault, type TreeItemProps } from './TreeNodeDefault';
 import { useTreeState, type FlatTreeNode, type TreeNodeData, type TreeStateOptions } from './useTreeState';
 
 export interface TreeProps<D = unknown>
-  extends TreeStateOptions<D>,
-    Omit<TreeRowsProps<FlatTreeNode<D>>, 'data' | 'renderItem' | 'keyExtractor'> {
+  extends TreeStateOptions<D>, Omit<TreeRowsProps<FlatTreeNode<D>>, 'data' | 'renderItem' | 'keyExtractor'> {
   data: readonly TreeNodeData<D>[] | undefined;
   renderItem?: (props: TreeItemProps<D>) => ReactNode;
   indentWidth?: number;
@@ -66,7 +65,9 @@ export function Tree<D = unknown>({
   ...listProps
 }: TreeProps<D>) {
   // What is selected at first shows, unless the caller says what is open.
-  const [firstExpandedIds] = useState(() => defaultExpandedIds ?? (expandedIds ? undefined : getWayTo(selectedIds ?? defaultSelectedIds, data)));
+  const [firstExpandedIds] = useState(
+    () => defaultExpandedIds ?? (expandedIds ? undefined : getWayTo(selectedIds ?? defaultSelectedIds, data)),
+  );
   const state = useTreeState<D>({
     selectionMode,
     selectedIds,

@@ -27,8 +27,7 @@ export interface TreeItemProps<D = unknown> extends NodeLook {
 }
 
 export interface TreeNodeDefaultProps<D = unknown>
-  extends Partial<Omit<TreeItemProps<D>, 'node'>>,
-    Omit<PressableProps, 'children' | 'className' | 'onPress' | 'disabled' | 'style'> {
+  extends Partial<Omit<TreeItemProps<D>, 'node'>>, Omit<PressableProps, 'children' | 'className' | 'onPress' | 'disabled' | 'style'> {
   style?: StyleProp<ViewStyle>;
   node: TreeNodeData<D>;
   /** A tap on the row opens or closes it, too. */

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 
 import { useControllableState } from '~/core/state/useControllableState';
-import { useFunc } from '~/core/store/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 import { flattenTree } from '~/core/tree/flattenTree';
 import { keySet, toggleKey } from '~/core/tree/keyList';
 
@@ -117,6 +117,18 @@ export function useTreeState<D = unknown>(options: TreeStateOptions<D>) {
       updateNodeChildren,
       flattenNodes,
     }),
-    [selectedIds, expandedIds, loadingIds, loadedIds, getNodeState, setNodeExpanded, setNodeSelected, toggleNodeExpanded, loadChildren, updateNodeChildren, flattenNodes],
+    [
+      selectedIds,
+      expandedIds,
+      loadingIds,
+      loadedIds,
+      getNodeState,
+      setNodeExpanded,
+      setNodeSelected,
+      toggleNodeExpanded,
+      loadChildren,
+      updateNodeChildren,
+      flattenNodes,
+    ],
   );
 }

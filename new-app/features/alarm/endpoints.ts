@@ -1,4 +1,5 @@
 import { z } from 'zod';
+
 import { endpoint } from '~/core/api/endpoint';
 import { entity } from '~/core/api/takes';
 

@@ -1,6 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
+
 import { call } from '~/core/api/call';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+
 import { alarmCount } from './endpoints';
 
 /** How many alarms there are now, of one organisation or of all that the user sees. */

@@ -1,4 +1,4 @@
 import { mapNavigation } from '~/core/store/mapNavigation';
-import { ScanLogin } from '~/services/ScanLogin/ScanLogin';
+import { ScanLogin } from '~/services/scan-login/ScanLogin';
 
 export default mapNavigation(ScanLogin);

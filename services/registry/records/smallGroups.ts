@@ -17,9 +17,7 @@ export const IndustrialParkModule: GroupModule = {
   key: 'IndustrialPark',
   name: '园区抄表',
   description: '自动抄表、省时省力',
-  sections: [
-    { key: 'prepay', name: '预付费' },
-  ],
+  sections: [{ key: 'prepay', name: '预付费' }],
   route: 'Prepay',
   permission: '/app/yqcb.htm',
   displayIconSource: require('../../industrial-park/img/ic_industrial_park.png'),
@@ -40,33 +38,48 @@ export const IoTModule: GroupModule = {
   key: 'Iot',
   name: '设备物联',
   description: '远程监控、维保支撑',
-  sections: [
-    { key: 'report', name: '报告分析' },
-  ],
+  sections: [{ key: 'report', name: '报告分析' }],
   permission: '/app/sbwl.htm',
   displayIconSource: require('../../iot/img/ic_iot.png'),
 };
 
 export const PowerSwitchModule: ServiceModule = {
-  key: 'PowerSwitch', name: '断电控制', group: 'IndustrialPark', section: 'prepay', route: 'PowerSwitch',
+  key: 'PowerSwitch',
+  name: '断电控制',
+  group: 'IndustrialPark',
+  section: 'prepay',
+  route: 'PowerSwitch',
   permission: '/app/yffgl/ddkz.htm',
   displayIconSource: require('../../power-switch/img/ic_power_switch.png'),
 };
 
 export const AccountModule: ServiceModule = {
-  key: 'Account', name: '我的钱包', group: 'IndustrialPark', section: 'prepay', route: 'AccountList',
+  key: 'Account',
+  name: '我的钱包',
+  group: 'IndustrialPark',
+  section: 'prepay',
+  route: 'AccountList',
   permission: '/dailyManagement1/init.htm',
-  displayIconSource: require('../../Account/img/ic_account.png'),
+  displayIconSource: require('../../account/img/ic_account.png'),
 };
 
 export const CostManageModule: ServiceModule = {
-  type: 'service', key: 'CostManage', name: '费用管理', group: 'IndustrialPark', section: 'prepay', route: '/cost-manage',
+  type: 'service',
+  key: 'CostManage',
+  name: '费用管理',
+  group: 'IndustrialPark',
+  section: 'prepay',
+  route: '/cost-manage',
   permission: '/app/bill.htm',
-  displayIconSource: require('../../Account/img/ic_account.png'),
+  displayIconSource: require('../../account/img/ic_account.png'),
 };
 
 export const AnalysisReportModule: ServiceModule = {
-  key: 'AnalysisReport', name: '分析报告', group: 'Iot', section: 'report', route: 'AnalysisReportList',
+  key: 'AnalysisReport',
+  name: '分析报告',
+  group: 'Iot',
+  section: 'report',
+  route: 'AnalysisReportList',
   permission: '/app/hdwl/fxbg.htm',
   displayIconSource: require('../../analysis-report/img/ic_analysis_report.png'),
 };

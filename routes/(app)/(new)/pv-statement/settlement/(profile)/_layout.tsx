@@ -1,8 +1,11 @@
 import { topTabsLayout } from '~/core/navigation/layouts';
 
-const SettlementLayoutWrapper = topTabsLayout({
-  principals: '单据汇总',
-  'push-list': '推送状态',
-}, { hidden: ['index'] });
+const SettlementLayoutWrapper = topTabsLayout(
+  {
+    principals: '单据汇总',
+    'push-list': '推送状态',
+  },
+  { hidden: ['index'] },
+);
 
 export default SettlementLayoutWrapper;

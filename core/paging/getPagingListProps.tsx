@@ -1,0 +1,62 @@
+import type { ReactElement } from 'react';
+
+import type { RefreshControlProps } from '~/core/device/RefreshControl';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
+import { Button } from '~/core/ui/Button';
+import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
+
+import { footerOf, pagedLoadOf, type PagingQuery } from './pagedLoad';
+
+type Render<Props = unknown> = (query: PagingQuery) => ReactElement<Props>;
+
+export interface PagingListOptions {
+  hasData?: boolean;
+  renderRefreshControl?: Render<RefreshControlProps>;
+  renderEmpty?: Render;
+  renderFooter?: Render;
+}
+
+/** Turns an infinite query into what a virtual list needs: pull to refresh, empty and failed states, more at the end. */
+export function getPagingListProps(query: PagingQuery, options: boolean | PagingListOptions = {}) {
+  const {
+    hasData = Array.isArray(query.data) && query.data.length > 0,
+    renderRefreshControl = renderPagingListRefreshControl,
+    renderEmpty = renderPagingListEmpty,
+    renderFooter = renderPagingListFooter,
+  } = typeof options === 'boolean' ? { hasData: options } : options;
+  return {
+    refreshControl: renderRefreshControl(query),
+    ListEmptyComponent: hasData ? null : renderEmpty(query),
+    ListFooterComponent: hasData ? renderFooter(query) : null,
+    onEndReached() {
+      if (query.hasNextPage && !query.isFetchNextPageError) void query.fetchNextPage({ cancelRefetch: false });
+    },
+  };
+}
+
+export const renderPagingListRefreshControl: Render<RefreshControlProps> = ({ isRefetching, refetch }) => (
+  <CustomRefreshControl loading={isRefetching} onRefresh={() => void refetch()} />
+);
+
+export const renderPagingListEmpty: Render = ({ error, isLoading, refetch }) => (
+  <Fallback className="min-h-80">
+    <FallbackResponse error={error} isPending={isLoading} description="没有数据" onRetry={() => void refetch()} />
+  </Fallback>
+);
+
+export const renderPagingListFooter: Render = query => {
+  const { state, onPress } = footerOf({ ...pagedLoadOf(query), loading: query.isFetchingNextPage })!;
+  const failure = getUserAccessibleErrorMessage(query.error) ?? '加载失败';
+  return (
+    <Button
+      variant="ghost"
+      pending={state === 'loading'}
+      disabled={query.isRefetching || state === 'complete'}
+      textClassName={state === 'failed' ? 'text-destructive' : 'font-normal text-muted-foreground'}
+      onPress={onPress}
+    >
+      {{ loading: '', failed: failure, complete: '没有更多了', more: '点击加载更多' }[state]}
+    </Button>
+  );
+};

@@ -1,0 +1,196 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import { FlatList, Text } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { RefreshControl } from '~/core/device/RefreshControl';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
+import { queryClient } from '~/core/query/queryClient';
+import { configStore } from '~/core/store/configStore';
+
+import { usePagingListState } from './usePagingListState';
+import { useListSWR, usePagingListSWR, usePagingSWR } from './usePagingSWR';
+
+const store = configStore([{ namespace: 'any', reducer: (state = null) => state }]);
+let client: QueryClient;
+const wrapper = ({ children }: PropsWithChildren) => (
+  <Provider store={store}>
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  </Provider>
+);
+
+/** A table of numbers that answers pages, or fails when told to. */
+const server = { rows: 0, fails: false, asked: [] as [start: number, limit: number][] };
+async function ask(start: number, limit: number) {
+  server.asked.push([start, limit]);
+  if (server.fails) throw new UserAccessibleError('服务器开小差了');
+  return Array.from({ length: Math.min(limit, server.rows - start) }, (_, index) => start + index);
+}
+
+beforeEach(() => {
+  client = new QueryClient({ defaultOptions: queryClient.getDefaultOptions() });
+  Object.assign(server, { rows: 0, fails: false, asked: [] });
+});
+afterEach(() => {
+  jest.useRealTimers();
+  client.clear();
+});
+
+/** Waits for the work, and for the cache to tell of it. */
+const finish = (work?: Promise<void>) =>
+  act(async () => {
+    await work;
+    await new Promise(resolve => setTimeout(resolve, 5));
+  });
+
+const Rows = (props: object) => (
+  <FlatList data={null} testID="list" {...props} renderItem={({ item }) => <Text>行{item}</Text>} initialNumToRender={99} />
+);
+const list = () => screen.getByTestId('list').props;
+const lastCalls = (count: number) => server.asked.slice(-count);
+const press = (text: string) => fireEvent.press(screen.getByText(text));
+
+const Held = () => <Rows {...usePagingListState({ request: ask, limit: 3 })[0]} />;
+
+function Cached() {
+  const [props] = usePagingListSWR(
+    ({ start, limit }) => [start, limit],
+    ([start, limit]) => ask(Number(start), Number(limit)),
+    { limit: 3 },
+  );
+  return <Rows {...props} />;
+}
+
+describe.each([
+  ['held by its screen', Held],
+  ['held by the cache', Cached],
+])('a list %s', (_, List) => {
+  it('loads page by page to its end, and repeats whatever failed when its last row is pressed', async () => {
+    server.rows = 5;
+    render(<List />, { wrapper });
+    await screen.findByText('点击加载更多');
+    expect(server.asked).toEqual([[0, 3]]);
+
+    server.fails = true;
+    await act(async () => list().onEndReached());
+    await screen.findByText('服务器开小差了');
+    expect(screen.getByText('行2')).toBeTruthy();
+    server.fails = false;
+    press('服务器开小差了');
+    await screen.findByText('没有更多了');
+    expect(lastCalls(2)).toEqual([
+      [3, 3],
+      [3, 3],
+    ]);
+    expect(screen.getByText('行4')).toBeTruthy();
+    expect(list().onEndReached).toBeUndefined();
+
+    server.fails = true;
+    await act(async () => list().refreshControl.props.onRefresh());
+    await screen.findByText('服务器开小差了');
+    expect(screen.getByText('行4')).toBeTruthy();
+    Object.assign(server, { fails: false, rows: 4 });
+    press('服务器开小差了');
+    await screen.findByText('没有更多了');
+    expect(screen.queryByText('行4')).toBeNull();
+  });
+
+  it('offers another try when it is empty, whether a load failed or brought nothing', async () => {
+    server.fails = true;
+    render(<List />, { wrapper });
+    await screen.findByText('服务器开小差了');
+    server.fails = false;
+    press('重试');
+    await screen.findByText('没有数据');
+    server.rows = 1;
+    press('重试');
+    await screen.findByText('行0');
+  });
+});
+
+test('a refresh asks once for all rows and one page more; a reply that comes after a reset is not shown', async () => {
+  let answerLate = (_rows: string[]) => {};
+  const answers = {
+    all: async () => ['甲', '乙', '丙'],
+    slow: () => new Promise<string[]>(resolve => (answerLate = resolve)),
+    other: async () => ['丁'],
+  };
+  const requests: unknown[][] = [];
+  const { result, rerender } = renderHook(
+    ({ filter }: { filter: keyof typeof answers }) =>
+      usePagingListState<string>({ limit: 2, request: (...page) => (requests.push(page), answers[filter]()) }),
+    { wrapper, initialProps: { filter: 'all' as keyof typeof answers } },
+  );
+  const shown = () => result.current[0].data;
+  const controls = result.current[1];
+  await waitFor(() => expect(shown()).toHaveLength(3));
+
+  rerender({ filter: 'slow' });
+  act(controls.refresh);
+  expect(requests).toEqual([
+    [0, 2],
+    [0, 4],
+  ]);
+  rerender({ filter: 'other' });
+  act(() => {
+    controls.reset();
+    answerLate(['旧']);
+  });
+  await waitFor(() => expect(shown()).toEqual(['丁']));
+  await finish();
+  expect(shown()).toEqual(['丁']);
+  expect(result.current[1]).toMatchObject({ reset: controls.reset, noMore: true, initial: false });
+});
+
+test('the spinner of a pull goes when the load ends, also when it ended at once', () => {
+  jest.useFakeTimers();
+  const control = (loading: boolean) => <CustomRefreshControl loading={loading} onRefresh={() => {}} />;
+  const { rerender } = render(control(false));
+  const shown = () => screen.UNSAFE_getByType(RefreshControl).props;
+  const isSpinning = () => shown().refreshing;
+  const pull = () => act(() => shown().onRefresh?.());
+  pull();
+  rerender(control(true));
+  act(() => void jest.advanceTimersByTime(1000));
+  expect(isSpinning()).toBe(true);
+  rerender(control(false));
+  expect(isSpinning()).toBe(false);
+  pull();
+  expect(isSpinning()).toBe(true);
+  act(() => void jest.advanceTimersByTime(1000));
+  expect(isSpinning()).toBe(false);
+});
+
+test('the cache handle counts pages, adds some and asks for all of them again', async () => {
+  server.rows = 8;
+  const { result } = renderHook(
+    () =>
+      usePagingSWR(
+        ({ pageIndex }, previous: { rows: number[] } | null) => ['rows', pageIndex, previous?.rows.length],
+        async ([, page]) => ({ rows: await ask(Number(page) * 3, 3) }),
+        { limit: 3, flatten: reply => reply.rows },
+      ),
+    { wrapper },
+  );
+  await waitFor(() => expect(result.current[0].data).toEqual([0, 1, 2]));
+  await finish(result.current[1].setSize(9));
+  expect(result.current[0]).toMatchObject({ data: [0, 1, 2, 3, 4, 5, 6, 7], noMore: true });
+  expect(result.current[1]).toMatchObject({ size: 3, isValidating: false, error: undefined });
+  await finish(result.current[1].mutate());
+  expect(server.asked.map(([start]) => start)).toEqual([0, 3, 6, 0, 3, 6]);
+});
+
+test('without a key there is nothing to load or to try again', async () => {
+  const { result } = renderHook(
+    () => [usePagingListSWR(() => null, ask as never), useListSWR('', ask as never, { emptyText: '请先选择配电房' })] as const,
+    { wrapper },
+  );
+  for (const [props, handle] of result.current) {
+    expect(props).toMatchObject({ refreshControl: undefined, ListFooterComponent: undefined, onEndReached: undefined });
+    expect(props.ListEmptyComponent.props).toMatchObject({ error: undefined, loading: false, onRetry: undefined });
+    await finish(handle.mutate());
+  }
+  expect(server.asked).toEqual([]);
+});
