@@ -1,7 +1,7 @@
 import { call } from '~/core/api/call';
-import { openFile } from '~/core/device/localFile';
 import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
+import { formFile } from '~/core/media/formFile';
 import { pickImage, type PickedImage } from '~/core/media/pickImage';
 import { useAppStore } from '~/core/store/hooks';
 import { useFunc } from '~/core/tools/reactHooks';
@@ -9,12 +9,6 @@ import { useFunc } from '~/core/tools/reactHooks';
 import { notifyUserAvatarChange } from './avatars';
 import { postUserAvatar } from './legacyEndpoints';
 import { setUserLocalAvatar } from './organizationSlice';
-
-async function formFile({ path: uri, filename, mime }: PickedImage) {
-  const file = await openFile(uri);
-  // A phone reads the file from where it lies.
-  return 'uri' in file ? ({ uri, name: filename, type: mime } as unknown as Blob) : new File([file], filename, { type: mime });
-}
 
 /** Lets the signed-in user choose another picture of themselves; the upload goes on when the screen is left. */
 export function usePickUserAvatar() {

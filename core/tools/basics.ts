@@ -7,6 +7,12 @@ export const objectIs = Object.is;
 
 export const tuple = <Values extends unknown[]>(...values: Values) => values;
 
+/** A list as it is, no value as an empty list, any other as a list of one: a route parameter may be each of these. */
+export function toArray<T>(value: T | T[] | null | undefined): T[] {
+  if (value == null) return [];
+  return Array.isArray(value) ? value : [value];
+}
+
 export const symbolFor = (name: string) => Symbol.for(name);
 
 export const createSymbol = (name: string) => Symbol(name);

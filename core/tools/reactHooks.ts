@@ -3,6 +3,9 @@ import { type DependencyList, type EffectCallback, useCallback, useEffect, useLa
 /** A function that draws the component again. */
 export const useForceUpdate = () => useReducer((count: number) => count + 1, 0)[1] as () => void;
 
+/** Computed once for the component's life. */
+export const useConstant = <T>(compute: () => T) => useState(compute)[0];
+
 /** A reference to the value given at the latest render. */
 export function useValue<T>(value: T) {
   const ref = useRef(value);
