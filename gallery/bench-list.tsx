@@ -8,13 +8,11 @@ export const BenchRow = ({ id }: { id: number }) => (
   <ListItem title={`第 ${id + 1} 行`} subTitle="1号主变检修" extra="合格" arrow divider />
 );
 
+const source = { name: 'bench', load: (start: number) => benchRows.slice(start) };
+
 const renderItem = ({ item }: { item: number }) => <BenchRow id={item} />;
 
 export default function BenchList() {
-  const [list] = usePagingListSWR(
-    () => 'bench',
-    () => benchRows,
-    { limit: 1001 },
-  );
+  const [list] = usePagingListSWR(source, ({ start }) => start, { limit: 1001 });
   return <VirtualList {...list} renderItem={renderItem} />;
 }

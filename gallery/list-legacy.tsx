@@ -7,7 +7,7 @@ import { SegmentedControl } from '~/core/kit/SegmentedControl';
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import { VirtualList } from '~/core/list/VirtualList';
 import { usePagingListState } from '~/core/paging/usePagingListState';
-import { usePagingListSWR } from '~/core/paging/usePagingSWR';
+import { type PagingWindow, usePagingListSWR } from '~/core/paging/usePagingSWR';
 import store from '~/shell/legacyStore';
 
 export interface Order {
@@ -60,10 +60,7 @@ function Held({ scene }: { scene: Scene }) {
 
 function Cached({ scene }: { scene: Scene }) {
   const [request] = useState(() => serve(scene));
-  const [list] = usePagingListSWR(
-    ({ start, limit }) => [scene, start, limit],
-    ([, start, limit]) => request(Number(start), Number(limit)),
-  );
+  const [list] = usePagingListSWR({ name: scene, load: ({ start, limit }: PagingWindow) => request(start, limit) }, page => page);
   return <VirtualList {...list} renderItem={renderOrder} keyExtractor={keyOf} />;
 }
 

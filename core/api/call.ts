@@ -25,18 +25,20 @@ interface Options {
 type Given<Args, More extends unknown[] = []> = undefined extends Args ? [args?: Args, ...More] : [args: Args, ...More];
 
 /** Runs an endpoint and gives its checked payload. */
-export function call<Args, Payload>(row: Endpoint<Args, Payload>, ...[given, { signal } = {}]: Given<Args, [options?: Options]>) {
-  const args = given as Args;
-  const { via, method, path, timeout, take } = row;
+export function call<Args, Payload>(row: Endpoint<Args, Payload>, ...given: Given<Args, [options?: Options]>): Promise<Payload>;
+export function call<Args, Payload>(row: Endpoint<Args, Payload>, args: NoInfer<Args>, options?: Options): Promise<Payload>;
+export function call<Payload>(row: Endpoint<unknown, Payload>, args?: unknown, { signal }: Options = {}) {
+  const { via, method, path, timeout, take, recover } = row;
   const sent = row.send ? row.send(args) : method === 'get' ? { query: args as object } : { json: args };
   const at = typeof path === 'function' ? path(args) : path;
-  return send(clients[via], { ...sent, method, path: at, timeout, signal }, reply => take(reply.data, reply));
+  const payload = send(clients[via], { ...sent, method, path: at, timeout, signal }, reply => take(reply.data, reply));
+  return recover ? payload.catch(recover) : payload;
 }
 
 /** Under one key stands one call: the endpoint's name, then its arguments. */
 export function queryOf<Args, Payload>(row: Endpoint<Args, Payload>, ...[args]: Given<Args>) {
   return queryOptions({
     queryKey: [...[row.name].flat(), ...(args === undefined ? [] : [args])],
-    queryFn: ({ signal }) => call(row, ...([args, { signal }] as Given<Args, [Options]>)),
+    queryFn: ({ signal }) => call(row, args as Args, { signal }),
   });
 }

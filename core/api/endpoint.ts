@@ -27,6 +27,8 @@ export interface Endpoint<Args, Payload> {
   send?: (args: Args) => Sent;
   /** Chosen from `takes.ts`: the success test and the schema. */
   take: Take<Payload>;
+  /** Gives a payload for a failure that is none to this call, and throws all others: `ifNothingFound([])`. */
+  recover?: (error: unknown) => NoInfer<Payload>;
   /** In milliseconds; 20 s unless given, 5 minutes with a file. */
   timeout?: number;
 }

@@ -2,7 +2,7 @@ import { MicroApiError } from '~/core/errors/errors';
 
 const NOTHING_FOUND = 60003;
 
-/** For `catch`: the micro-API refuses a search that finds nothing. It gives `empty` then, and passes on all other errors. */
+/** For a row's `recover`: the micro-API refuses a search that finds nothing. It gives `empty` then, and passes on all other errors. */
 export const ifNothingFound =
   <Empty>(empty: Empty) =>
   (error: unknown) => {

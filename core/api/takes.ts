@@ -43,6 +43,8 @@ export interface Page<T> {
   totalPage: number;
 }
 
+export const EMPTY_PAGE: Page<never> = { list: [], pageNo: 0, pageSize: 0, recordCount: 0, totalCount: 0, totalPage: 0 };
+
 /** The paging record of a micro-API envelope. */
 export const parseStdPagingList = <T>(schema: ZodType<T>): Take<Page<T>> =>
   parseStd(

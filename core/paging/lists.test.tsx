@@ -1,4 +1,4 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { QueryClient, QueryClientProvider, skipToken } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { FlatList, Text } from 'react-native';
@@ -11,7 +11,7 @@ import { queryClient } from '~/core/query/queryClient';
 import { configStore } from '~/core/store/configStore';
 
 import { usePagingListState } from './usePagingListState';
-import { useListSWR, usePagingListSWR, usePagingSWR } from './usePagingSWR';
+import { type PagingWindow, useListSWR, usePagingListSWR, usePagingSWR } from './usePagingSWR';
 
 const store = configStore([{ namespace: 'any', reducer: (state = null) => state }]);
 let client: QueryClient;
@@ -54,14 +54,8 @@ const press = (text: string) => fireEvent.press(screen.getByText(text));
 
 const Held = () => <Rows {...usePagingListState({ request: ask, limit: 3 })[0]} />;
 
-function Cached() {
-  const [props] = usePagingListSWR(
-    ({ start, limit }) => [start, limit],
-    ([start, limit]) => ask(Number(start), Number(limit)),
-    { limit: 3 },
-  );
-  return <Rows {...props} />;
-}
+const numbers = { name: 'numbers', load: ({ start, limit }: PagingWindow) => ask(start, limit) };
+const Cached = () => <Rows {...usePagingListSWR(numbers, page => page, { limit: 3 })[0]} />;
 
 describe.each([
   ['held by its screen', Held],
@@ -168,8 +162,8 @@ test('the cache handle counts pages, adds some and asks for all of them again', 
   const { result } = renderHook(
     () =>
       usePagingSWR(
-        ({ pageIndex }, previous: { rows: number[] } | null) => ['rows', pageIndex, previous?.rows.length],
-        async ([, page]) => ({ rows: await ask(Number(page) * 3, 3) }),
+        { name: 'rows', load: async (after: number) => ({ rows: await ask(after + 1, 3) }) },
+        (_, previous) => previous?.rows.at(-1) ?? -1,
         { limit: 3, flatten: reply => reply.rows },
       ),
     { wrapper },
@@ -182,9 +176,9 @@ test('the cache handle counts pages, adds some and asks for all of them again', 
   expect(server.asked.map(([start]) => start)).toEqual([0, 3, 6, 0, 3, 6]);
 });
 
-test('without a key there is nothing to load or to try again', async () => {
+test('without arguments there is nothing to load or to try again', async () => {
   const { result } = renderHook(
-    () => [usePagingListSWR(() => null, ask as never), useListSWR('', ask as never, { emptyText: '请先选择配电房' })] as const,
+    () => [usePagingListSWR(numbers, () => skipToken), useListSWR(numbers, skipToken, { emptyText: '请先选择配电房' })] as const,
     { wrapper },
   );
   for (const [props, handle] of result.current) {

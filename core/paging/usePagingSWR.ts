@@ -1,7 +1,7 @@
-import { skipToken, useInfiniteQuery, type InfiniteData } from '@tanstack/react-query';
+import { skipToken, useInfiniteQuery, type InfiniteData, type QueryKey, type SkipToken } from '@tanstack/react-query';
 import { useMemo } from 'react';
 
-import { REQUEST, useRequest, type CacheConfig, type Fetcher, type RequestHandle, type RequestKey } from '~/core/query/useRequest';
+import { loadFrom, REQUEST, requestKeyOf, useRequest, type CacheConfig, type RequestHandle, type Source } from '~/core/query/useRequest';
 
 import { pagedLoadOf } from './pagedLoad';
 import { usePagingListProps, type ListLooks } from './usePagingListProps';
@@ -13,8 +13,10 @@ export interface PagingWindow {
   pageIndex: number;
 }
 
-/** The request of one page, or nothing. */
-type PageKey<Reply> = (window: PagingWindow, previous: Reply | null) => RequestKey | null | undefined;
+/** The arguments that ask for one page; `skipToken` asks for none. */
+type PageArgs<Args, Reply> = (window: PagingWindow, previous: Reply | null) => Args | SkipToken;
+
+type ItemOf<Reply> = Reply extends readonly (infer Item)[] ? Item : unknown;
 
 interface ReplyOptions<Reply, Row> extends CacheConfig {
   /** Takes the rows out of a reply; without it the reply is the rows. */
@@ -32,33 +34,29 @@ export interface PagingHandle<Reply> extends RequestHandle<readonly Reply[]> {
   setSize: (size: number) => Promise<void>;
 }
 
-/** The fetcher may be left out. */
-type Rest<Reply, Options> = [options?: Options] | [fetcher: Fetcher<Reply>, options?: Options];
-
-const split = <Reply, Options>([first, second]: Rest<Reply, Options>) =>
-  typeof first === 'function' ? ([first as Fetcher<Reply>, second] as const) : ([undefined, first as Options | undefined] as const);
-
 function rowsOf<Reply, Row>(reply: Reply, flatten?: ReplyOptions<Reply, Row>['flatten']): readonly Row[] {
   const rows: unknown = flatten && reply != null ? flatten(reply) : reply;
   return Array.isArray(rows) ? rows : [];
 }
 
-/** Pages through cached requests. A filter that changes their keys begins another list. */
-export function usePagingSWR<Reply, Row = Reply extends readonly (infer Item)[] ? Item : unknown>(
-  getKey: PageKey<Reply>,
-  ...rest: Rest<Reply, PagingOptions<Reply, Row>>
+/** Pages through a row, in the cache. A filter that changes the arguments of the first page begins another list. */
+export function usePagingSWR<Args, Reply, Row = ItemOf<Reply>>(
+  source: Source<Args, Reply>,
+  argsOf: NoInfer<PageArgs<Args, Reply>>,
+  { limit = 20, flatten, ...config }: PagingOptions<NoInfer<Reply>, Row> = {},
 ) {
-  const [fetcher, { limit = 20, flatten, ...config } = {}] = split(rest);
-  const keyOf = (pageIndex: number, previous: Reply | null) =>
-    getKey({ start: pageIndex * limit, limit, end: (pageIndex + 1) * limit, pageIndex }, previous) || undefined;
+  const pageAt = (pageIndex: number, previous: Reply | null) => {
+    const args = argsOf({ start: pageIndex * limit, limit, end: (pageIndex + 1) * limit, pageIndex }, previous);
+    return args === skipToken ? undefined : { args };
+  };
 
-  const first = keyOf(0, null);
-  const query = useInfiniteQuery<Reply, Error, InfiniteData<Reply>, readonly unknown[], RequestKey | undefined>({
+  const first = pageAt(0, null);
+  const query = useInfiniteQuery<Reply, Error, InfiniteData<Reply>, QueryKey, typeof first>({
     ...config,
-    queryKey: [REQUEST, first, 'pages'],
-    ...(first ? fetcher && { queryFn: ({ pageParam }) => fetcher(pageParam!) } : { queryFn: skipToken }),
+    queryKey: first ? [...requestKeyOf(source), first.args, 'pages'] : [REQUEST],
+    queryFn: first ? ({ pageParam = first, signal }) => loadFrom(source, pageParam.args, signal) : skipToken,
     initialPageParam: first,
-    getNextPageParam: (last, pages) => (rowsOf(last, flatten).length < limit ? undefined : keyOf(pages.length, last)),
+    getNextPageParam: (last, pages) => (rowsOf(last, flatten).length < limit ? undefined : pageAt(pages.length, last)),
   });
 
   const pages = query.data?.pages;
@@ -82,21 +80,22 @@ export function usePagingSWR<Reply, Row = Reply extends readonly (infer Item)[] 
   return [{ ...load, data, request: isIdle ? undefined : request }, handle] as const;
 }
 
-export function usePagingListSWR<Reply, Row = Reply extends readonly (infer Item)[] ? Item : unknown>(
-  getKey: PageKey<Reply>,
-  ...rest: Rest<Reply, PagingOptions<Reply, Row> & ListLooks>
+export function usePagingListSWR<Args, Reply, Row = ItemOf<Reply>>(
+  source: Source<Args, Reply>,
+  argsOf: NoInfer<PageArgs<Args, Reply>>,
+  options?: PagingOptions<NoInfer<Reply>, Row> & ListLooks,
 ) {
-  const [paging, handle] = usePagingSWR<Reply, Row>(getKey, ...rest);
-  return [usePagingListProps({ ...paging, ...split(rest)[1] }), handle] as const;
+  const [paging, handle] = usePagingSWR<Args, Reply, Row>(source, argsOf, options);
+  return [usePagingListProps({ ...paging, ...options }), handle] as const;
 }
 
 /** One cached request as a list, which has no further pages. */
-export function useListSWR<Reply, Row = Reply extends readonly (infer Item)[] ? Item : unknown>(
-  key: RequestKey | null | undefined,
-  ...rest: Rest<Reply, ReplyOptions<Reply, Row> & Omit<ListLooks, 'emptyStyle' | 'isEmpty'>>
+export function useListSWR<Args, Reply, Row = ItemOf<Reply>>(
+  source: Source<Args, Reply>,
+  args: NoInfer<Args> | SkipToken,
+  { flatten, ...options }: ReplyOptions<NoInfer<Reply>, Row> & Omit<ListLooks, 'emptyStyle' | 'isEmpty'> = {},
 ) {
-  const [fetcher, { flatten, ...options } = {}] = split(rest);
-  const handle = useRequest<Reply>(key, fetcher, options);
+  const handle = useRequest(source, args, options);
   const { data: reply, error, isValidating: loading, mutate } = handle;
   const data = useMemo(() => (reply === undefined ? null : rowsOf(reply, flatten)), [reply]); // oxlint-disable-line react/exhaustive-deps
   const isIdle = !data && !error && !loading;

@@ -1,11 +1,24 @@
-import { skipToken, useQuery } from '@tanstack/react-query';
+import { skipToken, useQuery, type SkipToken } from '@tanstack/react-query';
 
-/** A request written as one text, or whatever else its fetcher takes. */
-export type RequestKey = string | readonly unknown[];
-export type Fetcher<Reply> = (key: RequestKey) => Reply | Promise<Reply>;
+import { call } from '~/core/api/call';
+import type { Endpoint } from '~/core/api/endpoint';
+
+/** Stands in for an endpoint row where a reply takes more than one call. */
+export interface Loader<Args, Reply> {
+  name: string;
+  load: (args: Args, options: { signal: AbortSignal }) => Reply | Promise<Reply>;
+}
+
+export type Source<Args, Reply> = Endpoint<Args, Reply> | Loader<Args, Reply>;
 
 /** Begins the cache key of every such request: they are forgotten together when the user signs out. */
 export const REQUEST = 'request';
+
+/** The key of all that is cached of a row, whatever its arguments: for `invalidateQueries` after a write. */
+export const requestKeyOf = ({ name }: Pick<Endpoint<never, unknown>, 'name'>) => [REQUEST, name];
+
+export const loadFrom = <Args, Reply>(source: Source<Args, Reply>, args: Args, signal: AbortSignal) =>
+  'load' in source ? source.load(args, { signal }) : call(source, args, { signal });
 
 export interface CacheConfig {
   /** In milliseconds, like the others. */
@@ -22,16 +35,19 @@ export interface RequestHandle<Data> {
   mutate: () => Promise<void>;
 }
 
-/** Reads a request through the cache: what is known at once, and then anew. Without a key it asks nothing. */
-export function useRequest<Reply>(
-  key: RequestKey | null | undefined,
-  fetcher?: Fetcher<Reply>,
+/** Reads a row through the cache: what is known at once, and then anew. With `skipToken` for its arguments it asks nothing. */
+export function useRequest<Reply>(source: Source<undefined, Reply>): RequestHandle<Reply>;
+export function useRequest<Args, Reply>(
+  source: Source<Args, Reply>,
+  args: NoInfer<Args> | SkipToken,
   config?: CacheConfig,
-): RequestHandle<Reply> {
+): RequestHandle<Reply>;
+export function useRequest<Args, Reply>(source: Source<Args, Reply>, args?: Args | SkipToken, config?: CacheConfig): RequestHandle<Reply> {
+  const isSkipped = args === skipToken;
   const { data, error, isFetching, refetch } = useQuery<Reply>({
     ...config,
-    queryKey: [REQUEST, key],
-    ...(key ? fetcher && { queryFn: () => fetcher(key) } : { queryFn: skipToken }),
+    queryKey: isSkipped ? [REQUEST] : [...requestKeyOf(source), args],
+    queryFn: isSkipped ? skipToken : ({ signal }) => loadFrom(source, args as Args, signal),
   });
-  return { data, error: error ?? undefined, isValidating: isFetching, mutate: async () => void (key && (await refetch())) };
+  return { data, error: error ?? undefined, isValidating: isFetching, mutate: async () => void (isSkipped || (await refetch())) };
 }

@@ -6,7 +6,7 @@ module.exports = [
   {
     modules: ['core/api/older', 'core/api/pipeline', 'core/api/requestUrl', 'fetch'],
     instead: 'an endpoint row, run by `call` or `queryOf`',
-    except: ['shell/requestCache.ts', 'services/alarm/useAlarmCount.ts'],
+    except: ['shell/requestCache.ts'],
   },
   {
     modules: ['core/api/clients'],

@@ -1,27 +1,21 @@
+import { skipToken } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { call } from '~/core/api/call';
-import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { normalizeCoordinate } from '~/core/device/coordinate';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
-import { type RequestKey, useRequest } from '~/core/query/useRequest';
+import { useRequest } from '~/core/query/useRequest';
 import { useTaskPermissionCheck } from '~/services/safe-production/useTaskPermissionCheck';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
 
-import { flowCounts, type WorkListItem, workList, type WorkListPage } from './endpoints';
+import { flowCounts, type WorkListItem, workList } from './endpoints';
 import { FlowFilter } from './FlowFilter';
 import { allFlows, codesOf } from './flows';
 import { TaskItem } from './TaskItem';
-
-const fetchCounts = () => call(flowCounts, codesOf(allFlows));
-
-const keyOfPage = (page: WorkListPage) => page.module && [workList.name, page];
-const fetchPage = ([, page]: RequestKey) => call(workList, page as WorkListPage).catch(ifNothingFound({ list: [], totalCount: 0 }));
 
 const placeOf = (task: WorkListItem) => ({
   key: task.businessKey,
@@ -51,11 +45,10 @@ export function TodoList() {
   const { fill_body: backgroundColor } = useTheme();
   const [chosen, setChosen] = useState(allFlows);
   const module = codesOf(chosen);
-  const [list, pages] = usePagingListSWR(({ start, limit }) => keyOfPage({ module, start, limit }), fetchPage, {
-    flatten: page => page.list,
-  });
-  const total = useRequest(keyOfPage({ module, start: 0, limit: 1 }), fetchPage);
-  const counts = useRequest([flowCounts.name], fetchCounts);
+  const pageOf = (start: number, limit: number) => (module ? { module, start, limit } : skipToken);
+  const [list, pages] = usePagingListSWR(workList, ({ start, limit }) => pageOf(start, limit), { flatten: page => page.list });
+  const total = useRequest(workList, pageOf(0, 1));
+  const counts = useRequest(flowCounts, codesOf(allFlows));
   useResumeEffect(() => {
     for (const { mutate } of [pages, total, counts]) void mutate();
   });

@@ -1,7 +1,8 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { list, page } from '~/core/api/takes';
+import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { EMPTY_PAGE, list, page } from '~/core/api/takes';
 
 const WORK_LIST = 'pdm-microservice-business/pdm/worklist';
 
@@ -37,7 +38,7 @@ export const flowCounts = endpoint({
   take: list(z.object({ id: z.string(), count: z.number() })),
 });
 
-export interface WorkListPage {
+interface WorkListPage {
   module: string;
   start: number;
   limit: number;
@@ -51,4 +52,5 @@ export const workList = endpoint({
     body: new URLSearchParams({ start: `${start}`, limit: `${limit}`, module }).toString(),
   }),
   take: page(WorkListItem),
+  recover: ifNothingFound(EMPTY_PAGE),
 });
