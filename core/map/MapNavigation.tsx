@@ -11,7 +11,7 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { LegacyMaterialIcons } from '~/core/kit/icons/LegacyMaterialIcons';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { goBack, useUnnormalizeParams } from '~/core/navigation/navigation';
+import { goBack, useHandedParam } from '~/core/navigation/navigation';
 import { useAppSelector } from '~/core/store/hooks';
 
 import type { LocateItem } from './LocationCard';
@@ -51,7 +51,8 @@ function LocalMap({ target }: { target?: Coordinate }) {
 
 /** Places on a map, a card for each, and the way to the one that is shown. */
 export function MapNavigation() {
-  const { data: places = [], initialIndex = 0 } = useUnnormalizeParams<Partial<MapNavigationParams>>();
+  const places = useHandedParam<MapNavigationParams['data']>('data') ?? [];
+  const initialIndex = useHandedParam<number>('initialIndex') ?? 0;
   const [index, setIndex] = useState(initialIndex);
   const theme = useTheme();
   const styles = useThemedStyles(screenStyles);

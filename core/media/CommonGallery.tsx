@@ -1,13 +1,14 @@
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { Text, View } from 'react-native';
 
-import { useNavigation, wrapStackNavigation } from '~/core/navigation/navigation';
+import { wrapStackNavigation } from '~/core/navigation/navigation';
+import { useHandedParams } from '~/core/navigation/params';
 
 import { Gallery, type GalleryProps } from './Gallery';
 
 function GalleryScreen() {
-  const params = useNavigation().state.params as Partial<GalleryProps>;
-  if (params.data) return <Gallery {...params} data={params.data} />;
+  const params = useHandedParams<GalleryProps>();
+  if (params?.data) return <Gallery {...params} />;
   // What the opener handed over is gone after a reload in the browser.
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: 'black' }}>

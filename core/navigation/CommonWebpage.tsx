@@ -3,20 +3,20 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { WebView } from '~/core/device/WebView';
-import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
-import { goBack } from '~/core/navigation/navigation';
-import { normalizeParams, useUnnormalizeParams } from '~/core/navigation/params';
+
+import { normalizeParams } from './params';
+import { withHandedParams } from './withHandedParams';
 
 interface WebPageProps {
-  source?: { uri: string };
+  source: { uri: string };
   /** Wins over the page's own title. */
   title?: string;
   /** Opens links to other addresses in a web page screen of their own. */
   navigateOnNative?: boolean;
 }
 
-export const CommonWebpage = () => <WebPage {...useUnnormalizeParams<WebPageProps>()} />;
+export const CommonWebpage = withHandedParams(WebPage);
 
 /** One web page of ours: an agreement, a news article. */
 export function WebPage({ source, title, navigateOnNative }: WebPageProps) {
@@ -34,27 +34,21 @@ export function WebPage({ source, title, navigateOnNative }: WebPageProps) {
   return (
     <View style={styles.page}>
       <Stack.Screen options={{ title: title ?? pageTitle }} />
-      {source ? (
-        <WebView
-          ref={page}
-          source={source}
-          startInLoadingState
-          allowsInlineMediaPlayback
-          allowsFullscreenVideo
-          automaticallyAdjustContentInsets
-          bounces={false}
-          onNavigationStateChange={({ url, title: reported, loading }) => {
-            shown.current = url;
-            if (!loading && reported) setPageTitle(reported);
-          }}
-          onShouldStartLoadWithRequest={staysHere}
-          onError={() => setFailed(true)}
-        />
-      ) : (
-        <Empty text="页面已关闭，请返回后重新打开">
-          <Button type="clear" size="small" title="返回" onPress={goBack} />
-        </Empty>
-      )}
+      <WebView
+        ref={page}
+        source={source}
+        startInLoadingState
+        allowsInlineMediaPlayback
+        allowsFullscreenVideo
+        automaticallyAdjustContentInsets
+        bounces={false}
+        onNavigationStateChange={({ url, title: reported, loading }) => {
+          shown.current = url;
+          if (!loading && reported) setPageTitle(reported);
+        }}
+        onShouldStartLoadWithRequest={staysHere}
+        onError={() => setFailed(true)}
+      />
       {failed && (
         <Empty
           overlay

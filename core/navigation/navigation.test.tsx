@@ -16,6 +16,7 @@ import {
   wrapStackNavigation,
 } from './navigation';
 import { UnnormalizeParamsEntity } from './params';
+import { withHandedParams } from './withHandedParams';
 
 beforeEach(() => void jest.useFakeTimers());
 
@@ -99,6 +100,7 @@ describe('screens', () => {
         '(app)/(legacy)/(tabs)/home': Plain,
         '(app)/(legacy)/Titled': Titled,
         '(app)/(legacy)/Shared': Plain,
+        '(app)/(legacy)/Names': withHandedParams(({ names }: { names: string[] }) => <Text>{names.join('+')}</Text>),
         '(app)/(legacy)/(feature)/_layout': { default: stackLayout({}), unstable_settings: { initialRouteName: 'First' } },
         '(app)/(legacy)/(feature)/First': Plain,
         '(app)/(legacy)/(feature)/Deep': Plain,
@@ -138,9 +140,9 @@ describe('screens', () => {
     const onPicked = jest.fn();
     await step(() => navigation.navigate({ routeName: 'Shared', params: { onPicked, count: 0, note: null } }, { ignored: '1' }));
     expect(at.getSegments()).toEqual(['(app)', '(legacy)', 'Shared']);
-    expect(navigation.getParam('onPicked')).toBe(onPicked);
-    expect(navigation.getParam('count', 5)).toBe(0);
-    expect(navigation.getParam('note', 5)).toBe(5);
+    expect(navigation.getHandedParam('onPicked')).toBe(onPicked);
+    expect(navigation.getParam<string | number>('count', 5)).toBe(0);
+    expect(navigation.getParam<string | number>('note', 5)).toBe(5);
     expect(navigation.getParam('ignored')).toBeUndefined();
   });
 
@@ -150,8 +152,24 @@ describe('screens', () => {
     expect(navigation.state.params).toEqual({ __unnormalize: 'UNSET', status: 'offline', name: '50%25' });
     await step(() => navigation.setParams({ name: 'pump', selected: [1] }));
     expect(navigation.getParam('status')).toBe('offline');
-    expect(navigation.getParam('selected')).toEqual([1]);
+    expect(navigation.getHandedParam('selected')).toEqual([1]);
     expect(screen.UNSAFE_queryAllByProps({ title: 'pump' })).not.toHaveLength(0); // the header
+  });
+
+  test('never take the texts of an address for something handed over, also after setting their own', async () => {
+    await open('/Shared?data=abc&id=1&id=2');
+    expect(navigation.getHandedParam('data')).toBeUndefined();
+    await step(() => navigation.setParams({ selected: [1] }));
+    expect(navigation.getHandedParam('data')).toBeUndefined();
+    expect(navigation.getParam('id')).toBe('1');
+  });
+
+  test('that need what is handed over are drawn with it alone, and can be left without it', async () => {
+    await open('/Names?names=abc');
+    screen.getByText('页面已关闭，请返回后重新打开');
+    screen.getByText('返回');
+    await step(() => router.push({ pathname: '/Names', params: normalizeParams({ names: ['a', 'b'] }) }));
+    screen.getByText('a+b');
   });
 
   test('push above themselves, replace each other and close down to an earlier one', async () => {

@@ -3,7 +3,7 @@ import type { BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { type ComponentType, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 
-import { normalizeParams, useUnnormalizeParams } from './params';
+import { normalizeParams, useHandedParams, useUnnormalizeParams } from './params';
 import { useResumeEffect as useResume } from './useResumeEffect';
 
 export { normalizeParams, useUnnormalizeParams };
@@ -12,8 +12,11 @@ export { normalizeParams, useUnnormalizeParams };
 export interface LegacyNavigation {
   navigate(target: string | Target, params?: unknown): void;
   setParams(partial: object): void;
-  getParam<T>(key: string, fallback: T): T;
-  getParam<T = unknown>(key: string): T | undefined;
+  /** A text, which may come from an address. */
+  getParam<T = string>(key: TextKey<T>, fallback: NoInfer<T>): T;
+  getParam<T = string>(key: TextKey<T>): T | undefined;
+  /** Anything but a text: only the opening screen can have given it. */
+  getHandedParam<T>(key: string): T | undefined;
   goBack(): void;
   isFocused(): boolean;
   readonly state: { params: Params };
@@ -21,6 +24,7 @@ export interface LegacyNavigation {
 }
 
 type Params = Record<string, unknown>;
+type TextKey<T> = [Extract<T, string>] extends [never] ? 'This is no text: read it with useHandedParam or getHandedParam' : string;
 type Target = { routeName: string; params?: unknown };
 type NavigationAction = Target & { type: string };
 
@@ -71,7 +75,8 @@ export function goBack() {
 
 export function useNavigation(): LegacyNavigation {
   const screen = useScreen();
-  const params = useUnnormalizeParams<Params>();
+  const params = useUnnormalizeParams();
+  const handed = useHandedParams<Params>();
   return useMemo(
     () => ({
       navigate,
@@ -80,14 +85,20 @@ export function useNavigation(): LegacyNavigation {
       isFocused: screen.isFocused,
       state: { params },
       getParam: <T,>(key: string, fallback?: T) => (params[key] ?? fallback) as T,
+      getHandedParam: <T,>(key: string) => handed?.[key] as T | undefined,
       // On this very screen, also when another one has opened above it meanwhile.
-      setParams: (partial: object) => screen.setParams(normalizeParams({ ...params, ...partial }) as never),
+      // The route keeps its texts: in the registry they would pass for something handed over.
+      setParams: (partial: object) => screen.setParams(normalizeParams({ ...handed, ...partial }) as never),
     }),
-    [screen, params],
+    [screen, params, handed],
   );
 }
 
-export const useNavigationParam = <T = unknown,>(key: string) => useUnnormalizeParams<Params>()[key] as T | undefined;
+/** A parameter that is a text. It may come from an address. */
+export const useNavigationParam = <T = string,>(key: TextKey<T>) => useUnnormalizeParams()[key] as T | undefined;
+
+/** A parameter that is a record, list, number, flag or function. Absent on a screen that was opened by its address. */
+export const useHandedParam = <T,>(key: string) => useHandedParams<Params>()?.[key] as T | undefined;
 
 /** Runs the newest callback each time the user comes back to the screen, and what it returns when they leave. */
 export function useResumeEffect(callback: () => void | (() => void)) {

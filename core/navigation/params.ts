@@ -74,18 +74,35 @@ export function normalizeParams(params?: unknown): RouteParams {
 /** A parameter that an address repeats arrives as a list. */
 export const getFirstParamValue = <T>(value: T | T[]) => (Array.isArray(value) ? value[0] : value);
 
-/** The parameters that the opening screen passed to the screen this runs in. */
-export function useUnnormalizeParams<T = Record<string, unknown>>(): T {
-  const given = useRoute().params as Record<string, string | string[]> | undefined;
-  const id = getFirstParamValue(given?.[KEY]);
+/** The members of `T` that can be a text. */
+export type TextParams<T> = { [Key in keyof T as [Extract<T[Key], string>] extends [never] ? never : Key]?: T[Key] };
+
+const useRouteParams = () => useRoute().params as Record<string, string | string[]> | undefined;
+
+/**
+ * All that the opening screen passed, where that was more than texts. It comes from the registry alone:
+ * anybody can write an address, and its `?data=abc` is no list.
+ */
+export function useHandedParams<T extends object>() {
+  const id = getFirstParamValue(useRouteParams()?.[KEY]);
   // Looked up once per id: what a screen found stays its own, and what was gone stays gone.
   const entry = useMemo(() => (id ? entries.get(id) : undefined), [id]);
   useEffect(() => entry?.use(), [entry]);
-  const texts = useMemo(() => withoutAnchorMark(given), [given]);
-  return (entry?.params ?? texts) as T;
+  return (entry?.params ?? undefined) as T | undefined;
+}
+
+/** The parameters of the screen this runs in. They may be those of an address, so only texts are on offer. */
+export function useUnnormalizeParams<T extends object = RouteParams>() {
+  const given = useRouteParams();
+  const handed = useHandedParams();
+  return useMemo(() => {
+    const texts = textsOf(given);
+    return handed && Object.keys(texts).every(key => key === KEY) ? handed : { ...texts, ...handed };
+  }, [given, handed]) as TextParams<T>;
 }
 
 /** Opening a screen above its feature's first one leaves the router's own `initial` among the parameters. */
-function withoutAnchorMark({ initial, ...params }: Record<string, unknown> = {}) {
-  return initial === undefined || String(initial) === 'false' ? params : { ...params, initial };
+function textsOf(given: Record<string, string | string[]> = {}) {
+  const texts = Object.entries(given).map(([key, value]) => [key, getFirstParamValue(value)] as const);
+  return Object.fromEntries(texts.filter(([key, value]) => key !== 'initial' || String(value) !== 'false'));
 }

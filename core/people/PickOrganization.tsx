@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
-import { useUnnormalizeParams } from '~/core/navigation/navigation';
+import { useHandedParam } from '~/core/navigation/navigation';
 import { PreparedPicker } from '~/core/pick/PreparedPicker';
 import { isPickable, PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
 import { useAppSelector, useAppShallowEqualSelector, useAppStore } from '~/core/store/hooks';
@@ -85,7 +85,7 @@ function Picker({
   complete,
 }: PickOrganizationOptions & { complete: (result: PickOrganizationPickedResult) => void }) {
   const { getState } = useAppStore();
-  const { defaultPickedKeys = [] } = useUnnormalizeParams<PickOrganizationOptions>();
+  const defaultPickedKeys = useHandedParam<Picks>('defaultPickedKeys') ?? [];
   const tree = useRef<TreeListHandle<OrganizationNode>>(null);
   const answer = (nodes: readonly OrganizationNode[]) => complete(new PickOrganizationPickedResult(nodes, () => tree.current?.state));
 

@@ -2,8 +2,8 @@ import type { ComponentType } from 'react';
 import { Text, View } from 'react-native';
 
 import { useTheme } from '~/core/kit/ThemeProvider';
-import { carryStatics } from '~/core/store/carryStatics';
 import { useAppStore } from '~/core/store/hooks';
+import { carryStatics } from '~/core/tools/carryStatics';
 
 import { checkPermission } from './permissions';
 

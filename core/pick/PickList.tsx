@@ -10,6 +10,7 @@ import { SearchBar } from '~/core/kit/SearchBar';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
+import { useHandedParams } from '~/core/navigation/params';
 
 import { useAnswer } from './pickerAnswer';
 import { extractorsFor, findTargetIndex } from './pickListItems';
@@ -22,7 +23,7 @@ type Options = PickListOptions<unknown> & { selectedItems?: readonly unknown[] }
 export function PickList() {
   const styles = useThemedStyles(pickListStyles, []);
   const navigation = useNavigation();
-  const options: Options = navigation.state.params;
+  const options = useHandedParams<Options>() ?? {};
   const { title = '选择', multiple = false, filter, filterPlaceholder = '输入名称过滤', keyExtractor, titleExtractor } = options;
   const { items, isLoading, error, loadMore, retry } = useGrowingList(options);
   const [first] = items;

@@ -3,7 +3,7 @@ import { Stack } from 'expo-router';
 import { View } from 'react-native';
 
 import { Calendar, type CalendarProps, type DateInput } from '~/core/date/Calendar';
-import { useUnnormalizeParams } from '~/core/navigation/navigation';
+import { useHandedParams } from '~/core/navigation/params';
 
 import { useComplete } from './pickerAnswer';
 
@@ -19,7 +19,7 @@ export interface PickedMonth {
 
 /** Answers with a month, or with a year. */
 export function PickMonth() {
-  const { dateType = 'month', value, min, max, title } = useUnnormalizeParams<PickMonthOptions>();
+  const { dateType = 'month', value, min, max, title } = useHandedParams<PickMonthOptions>() ?? {};
   const complete = useComplete<PickedMonth>();
   return (
     <View style={{ flex: 1, backgroundColor: 'white' }}>

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 
 import { Empty } from '~/core/kit/Empty';
 import { useNavigation } from '~/core/navigation/navigation';
+import { useHandedParams } from '~/core/navigation/params';
 import { useInitialize, type Init } from '~/core/store/Initialize';
 
 import { useComplete } from './pickerAnswer';
@@ -26,8 +27,8 @@ export function PreparedPicker<Options extends Preparation, Result extends { typ
 }) {
   // Whoever waits for an answer gets one also when the preparation is left.
   const complete = useComplete<Result>();
-  const { state: route, setParams } = useNavigation();
-  const given = route.params as Options;
+  const { setParams } = useNavigation();
+  const given = useHandedParams<Options>() ?? ({} as Options);
   const { initializer, initialized } = given;
   const [{ status, initialized: isPrepared, data, error }, { reset }] = useInitialize(
     initializer && ((() => initializer(setParams)) as Init<Partial<Options>>),

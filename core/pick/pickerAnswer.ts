@@ -1,7 +1,7 @@
 import { useNavigation as useScreen } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
-import { goBack, useNavigation, useUnnormalizeParams } from '~/core/navigation/navigation';
+import { goBack, useHandedParam, useNavigation } from '~/core/navigation/navigation';
 
 interface Picked {
   type: 'Picked';
@@ -41,7 +41,7 @@ export function useAnswer(onLeave?: () => void) {
 
 /** The same for a picker that answers `onComplete`, and "Cancelled" when it is left without a pick. */
 export function useComplete<Result extends Picked>() {
-  const { onComplete } = useUnnormalizeParams<{ onComplete?: (result: PickResult<Result>) => void }>();
+  const onComplete = useHandedParam<(result: PickResult<Result>) => void>('onComplete');
   const answer = useAnswer(useCallback(() => onComplete?.({ type: 'Cancelled' }), [onComplete]));
   return useCallback((result: Result) => answer(() => onComplete?.(result)), [answer, onComplete]);
 }

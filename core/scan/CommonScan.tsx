@@ -43,7 +43,7 @@ function CodeScanner() {
   const isHandling = useSagaTaskRunning(task);
   const [torch, setTorch] = useState(false);
 
-  const handler = composeQRCodeHander(...[navigation.getParam<CommonScanParams['handler']>('handler') ?? []].flat());
+  const handler = composeQRCodeHander(...[navigation.getHandedParam<CommonScanParams['handler']>('handler') ?? []].flat());
   const take = useFunc((code: ScannedCode) => {
     if (handler && !task.isRunning() && navigation.isFocused()) task.run(takeCode, handler, { navigation }, code, messageKey);
   });

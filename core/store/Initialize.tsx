@@ -14,9 +14,9 @@ import {
 import { call } from 'typed-redux-saga';
 
 import { Empty } from '~/core/kit/Empty';
+import { carryStatics } from '~/core/tools/carryStatics';
 import { useFunc } from '~/core/tools/reactHooks';
 
-import { carryStatics } from './carryStatics';
 import { useSagaTask } from './tasks';
 
 export interface InitializeState<Data = unknown> {

@@ -13,7 +13,6 @@ import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { stackBackButton } from '~/core/navigation/headers';
 import { useNavigationParam } from '~/core/navigation/navigation';
-import { getFirstParamValue } from '~/core/navigation/params';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
 import { FavouriteBadge } from './FavouriteBadge';
@@ -36,7 +35,7 @@ export function AllService() {
   const styles = useThemedStyles(screenStyles, []);
   const dispatch = useAppDispatch();
   const groups = useAppSelector(ServicesSelector.filteredModuleTree);
-  const defaultGroupKey = getFirstParamValue(useNavigationParam<string | string[]>('defaultGroupKey'));
+  const defaultGroupKey = useNavigationParam('defaultGroupKey');
   const own = useFavourites({
     saved: useAppSelector(ServicesSelector.mineServices),
     save: keys => dispatch(ServicesActions.setMineServices(keys)),
