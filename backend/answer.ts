@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import type { Context } from 'hono';
 import { z } from 'zod';
 
@@ -22,10 +23,12 @@ export function refuse(...why: ConstructorParameters<typeof Refusal>): never {
 export interface Call {
   /** Who asks. In a call open to everybody, reading it refuses whoever is not signed in. */
   readonly user: User;
-  /** Query, path and body in one. */
+  /** Query, path and body in one. A key that a query or a form repeats holds a list. */
   args: Record<string, unknown>;
   /** An argument that must be there. */
   text: (name: string) => string;
+  /** An argument that may come once, several times or not at all. */
+  texts: (name: string) => string[];
   number: (name: string, otherwise?: number) => number;
   /** Several arguments, checked by their schemas. */
   read: <Shape extends z.ZodRawShape>(shape: Shape) => z.infer<z.ZodObject<Shape>>;
@@ -33,6 +36,14 @@ export interface Call {
 }
 
 export type Handler = (call: Call) => unknown;
+
+/** The handlers of one back end by their names. A second one under a name would hide the first, so it stops the start. */
+export class Handlers<Entry = Handler> extends Map<string, Entry> {
+  add(name: string, entry: Entry): void {
+    if (this.has(name)) throw new Error(`Two handlers for ${name}`);
+    this.set(name, entry);
+  }
+}
 
 export interface Access {
   /** Also answers who is not signed in. */
@@ -70,6 +81,7 @@ function callOf(c: Context, args: Record<string, unknown>, user: () => User): Ca
     c,
     args,
     text: name => String(args[name] ?? '') || refuse(`缺少参数 ${name}`),
+    texts: name => [args[name] ?? []].flat().map(String),
     number: (name, otherwise) => {
       const value = Number(args[name] ?? otherwise);
       return Number.isFinite(value) ? value : refuse(`参数 ${name} 不是数字`);
@@ -86,7 +98,8 @@ function callOf(c: Context, args: Record<string, unknown>, user: () => User): Ca
 
 async function readArgs(c: Context): Promise<Record<string, unknown>> {
   const isJson = c.req.header('content-type')?.includes('json');
-  const reading: Promise<unknown> = isJson ? c.req.json() : c.req.parseBody();
+  const reading: Promise<unknown> = isJson ? c.req.json() : c.req.parseBody({ all: true });
   const body = await reading.catch(() => refuse('请求内容无法读取'));
-  return { ...c.req.query(), ...c.req.param(), ...(body as object) };
+  const query = mapValues(c.req.queries(), values => (values.length > 1 ? values : values[0]));
+  return { ...query, ...c.req.param(), ...(body as object) };
 }

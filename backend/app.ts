@@ -1,9 +1,10 @@
+import { once } from 'es-toolkit';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
-import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { passToBundler } from './bundler';
+import { defaultExports } from './defaultExports';
 import { meetFaults, serveFaults } from './faults';
 import { legacyEndpoint } from './legacy';
 import { microGateway, noMicroApi } from './micro';
@@ -12,9 +13,15 @@ import { noRestService, restGateway } from './rest';
 import { soapService } from './soap';
 import { serveWebApp } from './webApp';
 
-const SERVICES = join(__dirname, 'services');
 /** A long video from a phone. */
 const LARGEST_BODY = 1024 ** 3;
+
+/** Each service names its handlers at the four doors; what it serves beside them is in the routes that this gives. */
+const loadServices = once(() => {
+  const routes = new Hono();
+  for (const service of defaultExports<(routes: Hono) => void>(join(__dirname, 'services'))) service(routes);
+  return routes;
+});
 
 /** The whole back end: what stands in `services/` behind its four doors, then the app's own pages, built or from the bundler. */
 export function createApp({ bundler, dist }: { bundler?: string; dist?: string } = {}): Hono {
@@ -23,11 +30,7 @@ export function createApp({ bundler, dist }: { bundler?: string; dist?: string }
   serveRelay(app);
   serveFaults(app);
 
-  for (const file of readdirSync(SERVICES).sort()) {
-    if (!/^[\w-]+\.ts$/.test(file)) continue;
-    const service = require(join(SERVICES, file)) as { default: (app: Hono) => void };
-    service.default(app);
-  }
+  app.route('/', loadServices());
   app.route('/bsgw', microGateway);
   app.all('/bsgw/*', noMicroApi);
   app.route('/', restGateway);

@@ -21,7 +21,7 @@ writeFileSync(join(dist, script), 'run()');
 const server = serve({ fetch: createApp({ dist }).fetch, port: 0 });
 const base = `http://localhost:${(server.address() as AddressInfo).port}/`;
 afterAll(() => server.close());
-afterEach(() => fetch(`${base}_relay/faults`, { method: 'DELETE' }));
+beforeEach(() => fetch(`${base}_relay/reset`, { method: 'POST' }));
 
 const post = (path: string, init: RequestInit = {}) => fetch(base + path, { method: 'POST', ...init });
 const json = (body: unknown, headers = {}) => ({

@@ -3,6 +3,7 @@ import type { Context, Hono, MiddlewareHandler } from 'hono';
 import { setTimeout as wait } from 'node:timers/promises';
 import { z } from 'zod';
 
+import { demoTable, resetDemoData } from './world/demoTable';
 import { refuseIssued } from './world/signIns';
 
 /** What goes wrong, and for which requests. */
@@ -22,18 +23,23 @@ const Fault = z.object({
 });
 export type Fault = z.input<typeof Fault>;
 
-let faults: z.infer<typeof Fault>[] = [];
+const faults = demoTable(() => new Set<z.infer<typeof Fault>>());
 
 /** Lets tests and people see how the app takes a slow, broken or refusing back end. */
 export function serveFaults(app: Hono): void {
   app.post('/_relay/faults', async c => {
     const { data, error } = Fault.safeParse(await c.req.json().catch(() => undefined));
     if (!data) return c.json(error?.issues, 400);
-    faults.push(data);
+    faults().add(data);
     return c.body(null, 204);
   });
   app.delete('/_relay/faults', c => {
-    faults = [];
+    faults().clear();
+    return c.body(null, 204);
+  });
+  /** Back to the demo data, without faults. */
+  app.post('/_relay/reset', c => {
+    resetDemoData();
     return c.body(null, 204);
   });
   /** As if the tokens handed out so far had run out: `login`, `session` or `service`. */
@@ -44,10 +50,10 @@ export function serveFaults(app: Hono): void {
 }
 
 export const meetFaults: MiddlewareHandler = async (c, next) => {
-  const fault = faults.length && !c.req.path.startsWith('/_relay/') ? await faultOf(c) : undefined;
+  const fault = faults().size && !c.req.path.startsWith('/_relay/') ? await faultOf(c) : undefined;
   if (!fault) return next();
   fault.times -= 1;
-  if (fault.times <= 0) faults = faults.filter(other => other !== fault);
+  if (fault.times <= 0) faults().delete(fault);
   await wait(fault.delay);
   if (fault.drop) {
     (c.env as HttpBindings).incoming.socket.destroy();
@@ -63,5 +69,5 @@ async function faultOf(c: Context) {
   // Files are sent by PUT, and are too large to be searched.
   const body = c.req.method !== 'POST' ? '' : new TextDecoder().decode(await c.req.arrayBuffer());
   const text = `${c.req.method} ${c.req.url} ${c.req.header('ServiceName') ?? ''} ${body}`;
-  return faults.find(({ match }) => text.includes(match));
+  return [...faults()].find(({ match }) => text.includes(match));
 }

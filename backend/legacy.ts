@@ -1,12 +1,12 @@
 import type { Context } from 'hono';
 
-import { answer, refuse, type Handler, type Manner } from './answer';
+import { answer, Handlers, refuse, type Handler, type Manner } from './answer';
 import { check } from './world/signIns';
 
 export const BUSINESS = 'MireloEnergy_BusinessService';
 export const COMMON = 'MireloEnergy_CommonService';
 
-const handlers = new Map<string, Handler>();
+const handlers = new Handlers();
 const nameOf = (service: string, module: unknown, method: unknown) => `${service} ${module ?? ''} ${method ?? ''}`;
 
 /**
@@ -15,7 +15,7 @@ const nameOf = (service: string, module: unknown, method: unknown) => `${service
  */
 export const legacy = {
   on: (service: string, module: string, method: string, handler: Handler) => {
-    handlers.set(nameOf(service, module, method), handler);
+    handlers.add(nameOf(service, module, method), handler);
   },
 };
 
@@ -38,7 +38,7 @@ const manner: Manner = {
 
 export async function legacyEndpoint(c: Context): Promise<Response> {
   const service = c.req.header('ServiceName') ?? '';
-  const fields = await c.req.parseBody().catch(() => ({}) as Record<string, unknown>);
+  const fields = await c.req.parseBody({ all: true }).catch(() => ({}) as Record<string, unknown>);
   const name = nameOf(service, fields.module, fields.method);
   const handler = handlers.get(name) ?? (() => refuse(`没有服务 ${name}`));
   const readArgs = async () => ({ ...fields, ...paramsOf(fields.param) });

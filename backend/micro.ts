@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono';
 import { getCookie } from 'hono/cookie';
 
-import { answer, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
+import { answer, Handlers, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
 import { check } from './world/signIns';
 
 export const SESSION_COOKIE = 'SESSION';
@@ -38,7 +38,10 @@ const manner: Manner = {
     c.json({ code: code ?? (status === 500 ? 50000 : 60000), type: 'ErrorData', data: { message } }, status ?? 200),
 };
 
+const handlers = new Handlers();
+
 const on = (method: string) => (path: string, handler: Handler, access?: Access) => {
+  handlers.add(`${method} ${path}`, handler);
   microGateway.on(method, `/${path}`, c => answer(c, manner, handler, access));
 };
 

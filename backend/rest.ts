@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono';
 
-import { answer, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
+import { answer, Handlers, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
 import { check } from './world/signIns';
 
 /** The same setting and default as in the app. */
@@ -24,11 +24,30 @@ const manner: Manner = {
 const knowsApp = (c: Context) => c.req.header('h-ds-accesskey') === ACCESS_KEY;
 const strangerApp = new Refusal('应用标识无效', 'DSAccessKeyInvalid', 403);
 
+const handlers = new Handlers();
+/** The paths behind which several operations stand. */
+const shared = new Set<string>();
+
+function post(path: string, handler: Handler, access?: Access): void {
+  handlers.add(path, handler);
+  restGateway.post(`/${path}`, c => (knowsApp(c) ? answer(c, manner, handler, access) : manner.refuse(c, strangerApp)));
+}
+
+/** Operations that share a path, by the body's `invokemethod`, or its `type` where it has none. Several files may add to one path. */
+function on(path: string, operations: Record<string, Handler>, { open }: Access = {}): void {
+  for (const [name, handler] of Object.entries(operations)) {
+    handlers.add(`${path} ${name}`, open ? handler : call => call.user && handler(call));
+  }
+  if (shared.has(path)) return;
+  shared.add(path);
+  const choose: Handler = call => {
+    const name = `${path} ${call.args.invokemethod ?? call.args.type}`;
+    return (handlers.get(name) ?? refuse(`没有服务 ${name}`, 'ServiceNotFound', 404))(call);
+  };
+  post(path, choose, { open: true });
+}
+
 /** Paths begin with the context, as in `rest-service/QVZ/flaw/saveFlaw`. */
-export const rest = {
-  post: (path: string, handler: Handler, access?: Access) => {
-    restGateway.post(`/${path}`, c => (knowsApp(c) ? answer(c, manner, handler, access) : manner.refuse(c, strangerApp)));
-  },
-};
+export const rest = { post, on };
 
 export const noRestService = (c: Context) => manner.refuse(c, new Refusal(`没有服务 ${c.req.path}`, 'ServiceNotFound', 404));

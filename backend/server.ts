@@ -5,15 +5,15 @@ import { join } from 'node:path';
 import { createApp } from './app';
 import { passUpgrades } from './bundler';
 import { CODE, DEMO_PASSWORD } from './world/accounts';
+import { demoAccounts } from './world/organisations';
 
 const port = Number(process.env.PORT ?? 8080);
 const bundler = process.env.DEV_BUNDLER;
 const dist = process.env.DIST ?? join(__dirname, '..', 'dist');
 
 const server = serve({ fetch: createApp({ bundler, dist }).fetch, port }, ({ port }) => {
-  console.log(
-    `Tavrin is at http://localhost:${port}\nDemo accounts: demo, demonew, demomfa (code ${CODE}), demofew, demolimited; password ${DEMO_PASSWORD}`,
-  );
+  const accounts = demoAccounts.map(([userNo]) => userNo).join(', ');
+  console.log(`Tavrin is at http://localhost:${port}\nDemo accounts: ${accounts}\nPassword ${DEMO_PASSWORD}, code for demomfa ${CODE}`);
 }) as Server;
 if (bundler) passUpgrades(server, bundler);
 

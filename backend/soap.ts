@@ -1,9 +1,9 @@
 import { XMLBuilder, XMLParser } from 'fast-xml-parser';
 import type { Context } from 'hono';
 
-import { answer, refuse, type Handler, type Manner } from './answer';
+import { answer, Handlers, refuse, type Handler, type Manner } from './answer';
 
-const handlers = new Map<string, Handler>();
+const handlers = new Handlers();
 
 /**
  * The measurement and alarm service. The arguments are the texts of the operation's elements. What a handler
@@ -11,7 +11,7 @@ const handlers = new Map<string, Handler>();
  */
 export const soap = {
   on: (operation: string, handler: Handler) => {
-    handlers.set(operation, handler);
+    handlers.add(operation, handler);
   },
 };
 

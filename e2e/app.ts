@@ -4,8 +4,8 @@ import { once } from 'node:events';
 
 import type { Fault } from '../backend/faults';
 
-/** Each worker has a back end of its own, so that one flow's faults and changes meet no other flow. */
-export const test = base.extend<{ fault: (fault: Fault) => Promise<void> }, { backEnd: string }>({
+/** Each worker has a back end of its own and each flow starts on the demo data, so that no flow meets another's faults and changes. */
+export const test = base.extend<{ fault: (fault: Fault) => Promise<void>; demoData: void }, { backEnd: string }>({
   backEnd: [
     async ({}, provide) => {
       const server = spawn(process.execPath, ['--import', 'tsx', 'backend/server.ts'], {
@@ -20,10 +20,14 @@ export const test = base.extend<{ fault: (fault: Fault) => Promise<void> }, { ba
     { scope: 'worker' },
   ],
   baseURL: ({ backEnd }, provide) => provide(backEnd),
-  fault: async ({ request }, provide) => {
-    await provide(async fault => expect(await request.post('/_relay/faults', { data: fault })).toBeOK());
-    await request.delete('/_relay/faults');
-  },
+  demoData: [
+    async ({ request }, provide) => {
+      await expect(await request.post('/_relay/reset')).toBeOK();
+      await provide();
+    },
+    { auto: true },
+  ],
+  fault: ({ request }, provide) => provide(async fault => expect(await request.post('/_relay/faults', { data: fault })).toBeOK()),
 });
 
 export { expect };

@@ -20,10 +20,6 @@ test.describe('with notifications allowed', () => {
   });
 });
 
-test.afterEach(async ({ request }) => {
-  await request.delete('/_relay/upgrade');
-});
-
 test('a damaged package is refused, a sound one is handed on', async ({ page, request }) => {
   await signIn(page);
   await page.getByRole('tab', { name: '我的' }).click();

@@ -1,11 +1,12 @@
 import { refuse } from '../answer';
 import { micro, simple } from '../micro';
+import { demoTable } from '../world/demoTable';
 import { findUserById } from '../world/organisations';
 
 const AVATAR = 'security-microservice-business/security/user/avatar';
 
 /** Pictures uploaded since the start, by user id. */
-const pictures = new Map<string, File>();
+const pictures = demoTable(() => new Map<string, File>());
 
 const colours = ['#027BDE', '#0FA8A0', '#6B7BDB', '#E08A3C', '#4E9F5B', '#C4607A'];
 
@@ -15,7 +16,7 @@ export default () => {
     if (text('userId') !== user.userId) return refuse('只能修改本人的头像');
     // Pictures that may hold scripts would run on this server's pages.
     if (!(file instanceof File) || !/^image\/(png|jpe?g|webp|gif)$/.test(file.type)) return refuse('请上传图片');
-    pictures.set(user.userId, file);
+    pictures().set(user.userId, file);
     return simple('头像已更新');
   });
 
@@ -24,7 +25,7 @@ export default () => {
     `${AVATAR}/download/:userId`,
     ({ c, text }) => {
       const user = findUserById(text('userId')) ?? refuse('没有该用户', 40400, 404);
-      const picture = pictures.get(user.userId);
+      const picture = pictures().get(user.userId);
       if (picture) return new Response(picture, { headers: { 'Content-Type': picture.type } });
       return c.body(initialOf(user.userName), 200, { 'Content-Type': 'image/svg+xml' });
     },

@@ -51,7 +51,7 @@ function nodesUnder({ type, id, entityId, treeviewName }: Node, user: User) {
   if (type === ROOT) return equipmentOf(user.orgNo, treeOf(treeviewName).top).map(entity);
   const items = below(treeviewName, entityId);
   if (type !== ENTITY) return items.filter(({ className }) => className === groups[id]?.of).map(entity);
-  const owner = equipment.get(entityId)?.className;
+  const owner = equipment().get(entityId)?.className;
   const present = groups.filter(group => group.owner === owner && items.some(({ className }) => className === group.of));
   if (!present.length) return items.map(entity);
   return present.map(group => ({
@@ -68,7 +68,7 @@ function nodesUnder({ type, id, entityId, treeviewName }: Node, user: User) {
 const treeOf = (treeviewName: string) => trees[treeviewName] ?? refuse(`没有设备树 ${treeviewName}`);
 
 function deviceOf({ user, number }: Call, name: string) {
-  const item = equipment.get(number(name));
+  const item = equipment().get(number(name));
   return item && orgsUnder(user.orgNo).some(({ orgNo }) => orgNo === item.orgNo) ? item : undefined;
 }
 
@@ -88,7 +88,7 @@ export default () => {
   });
   rest.post(`${at}SearchUserDevList`, ({ user, text, number }) => {
     const under = new Set(orgsUnder(user.orgNo).map(({ orgNo }) => orgNo));
-    const found = [...equipment.values()].filter(({ name, orgNo }) => under.has(orgNo) && name.includes(text('searchName')));
+    const found = [...equipment().values()].filter(({ name, orgNo }) => under.has(orgNo) && name.includes(text('searchName')));
     return {
       datas: found.slice(0, number('topSize', 100)).map(({ id, name, parentId = 0 }) => ({
         id,
@@ -101,7 +101,7 @@ export default () => {
   });
   rest.post(`${at}FilterMeasureDevs`, ({ args }) => ({
     filteredDevs: (args.filterDevs as (string | number)[]).filter(id => {
-      const device = equipment.get(Number(id));
+      const device = equipment().get(Number(id));
       return device && measured.includes(device.className);
     }),
   }));

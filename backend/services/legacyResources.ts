@@ -1,5 +1,3 @@
-import { pinyin } from 'pinyin-pro';
-
 import { refuse, type Call, type Handler } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
 import { codesOf } from '../world/codes';
@@ -44,13 +42,18 @@ interface TreeNode {
   children?: TreeNode[];
 }
 
+/** Its dictionary takes long to load, and few calls need it. */
+const spelling = () => require('pinyin-pro') as typeof import('pinyin-pro');
+
 const treeNode = ({ id, name, className }: Equipment, children?: TreeNode[]) => ({
   treeviewNodeId: 1,
   type: '0',
   entityId: id,
   className,
   name,
-  pinyin: pinyin(name, { toneType: 'none', type: 'array' }).map(syllable => [syllable]),
+  pinyin: spelling()
+    .pinyin(name, { toneType: 'none', type: 'array' })
+    .map(syllable => [syllable]),
   leaf: !childrenOf(id).length,
   children,
 });
@@ -116,7 +119,8 @@ const business: Record<string, Handler> = {
   getMeasureSource: call => [...equipmentOf(orgOf(call), 'COMMTERM'), ...equipmentOf(orgOf(call), 'COMMMETER')].map(resource),
   getDcuCount: call =>
     Object.fromEntries(orgsUnder(orgOf(call, 'rootOrgNo')).map(({ orgNo }) => [orgNo, equipmentOf(orgNo, 'COMMTERM').length])),
-  queryMeterByIdentifier: ({ text }) => [...equipment.values()].filter(({ identifier }) => identifier === text('identifier')).map(resource),
+  queryMeterByIdentifier: ({ text }) =>
+    [...equipment().values()].filter(({ identifier }) => identifier === text('identifier')).map(resource),
   organization_single_layer: ({ text }) => organisationsUnder(text('nodeId')),
   getOrganizationPath: organisationPath,
   getEventTypeList: () => eventTypes.map(eventtype => ({ eventtype })),

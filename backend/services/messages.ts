@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 
 import { refuse } from '../answer';
 import { rest } from '../rest';
+import { demoTable } from '../world/demoTable';
 import { places } from '../world/names';
 import { users, type User } from '../world/organisations';
 import { seeded } from '../world/seeded';
@@ -37,10 +38,10 @@ const reasons = ['安全措施不完整，请补充接地线编号', '缺少工�
 const COUNT = 66;
 
 /** By user number. Everybody finds messages from the last weeks. */
-const mailboxes = new Map<string, Message[]>();
+const mailboxes = demoTable(() => new Map<string, Message[]>());
 
 function mailboxOf({ userNo }: User): Message[] {
-  const known = mailboxes.get(userNo);
+  const known = mailboxes().get(userNo);
   if (known) return known;
   const chance = seeded(66 + userNo.length);
   const names = [...users.values()].map(({ userName }) => userName);
@@ -57,7 +58,7 @@ function mailboxOf({ userNo }: User): Message[] {
       .replace('<load>', `${chance.between(420, 1860)}`);
     return { uuid: `${userNo}-message-${at}`, moduleType, messageContent, createTime: time.format('YYYY-MM-DD HH:mm') };
   });
-  mailboxes.set(userNo, made);
+  mailboxes().set(userNo, made);
   return made;
 }
 
@@ -72,7 +73,7 @@ export default () => {
 
   rest.post('rest-service/QVZ/messageManage/DeleteMessageData', ({ user, text }) => {
     const gone = text('uuid').split(',');
-    mailboxes.set(
+    mailboxes().set(
       user.userNo,
       mailboxOf(user).filter(({ uuid }) => !gone.includes(uuid)),
     );

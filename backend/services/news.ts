@@ -54,4 +54,4 @@ const pageOf = ({ title, date, lead, picture, channel }: Article) =>
       ${picture ? html`<img src="${PICTURES}/${picture}" alt="" style="width:100%; border-radius:8px" />` : ''}
       <p>${lead}</p>
       ${bodies[channel]!.map(text => html`<p>${text}</p>`)}
-    `;
+     `;

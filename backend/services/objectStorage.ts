@@ -10,6 +10,7 @@ import type { ReadableStream } from 'node:stream/web';
 import { z } from 'zod';
 
 import { rest } from '../rest';
+import { demoTable } from '../world/demoTable';
 import { signInPrivateKey } from '../world/keys';
 import { DEMO_FOLDER, isStorageHost } from '../world/storage';
 
@@ -28,7 +29,7 @@ const PICTURES = join(__dirname, '..', 'pictures');
 const types: Record<string, string> = { '.jpg': 'image/jpeg', '.png': 'image/png', '.mp4': 'video/mp4', '.m4a': 'audio/mp4' };
 
 /** By bucket and key. */
-const objects = new Map<string, StoredObject>();
+const objects = demoTable(() => new Map<string, StoredObject>());
 let folder: string | undefined;
 
 export default (app: Hono) => {
@@ -58,7 +59,7 @@ function decode(path: string): string | undefined {
 function serve(c: Context, bucket: string, key: string): Response | Promise<Response> {
   const isWrite = c.req.method === 'PUT';
   if (!isWrite && c.req.method !== 'GET' && c.req.method !== 'HEAD') return refuse(405, 'MethodNotAllowed');
-  const stored = objects.get(`${bucket}/${key}`) ?? demoObject(key);
+  const stored = objects().get(`${bucket}/${key}`) ?? demoObject(key);
   const isSigned = c.req.header('authorization') !== undefined || c.req.query('Signature') !== undefined;
   if (isWrite || isSigned || (stored && !stored.isPublic)) {
     const refusal = checkSignature(c, bucket, key);
@@ -89,8 +90,8 @@ async function store(c: Context, name: string): Promise<Response> {
     await rm(file, { force: true });
     return refuse(400, 'IncompleteBody');
   }
-  const replaced = objects.get(name);
-  objects.set(name, {
+  const replaced = objects().get(name);
+  objects().set(name, {
     file,
     type: c.req.header('content-type') ?? 'application/octet-stream',
     size: statSync(file).size,

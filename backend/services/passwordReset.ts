@@ -22,12 +22,5 @@ const steps: Record<string, Handler> = {
 };
 
 export default () => {
-  rest.post(
-    'rest-service/newenergy/register',
-    call => {
-      const type = call.text('type');
-      return Object.hasOwn(steps, type) ? steps[type]?.(call) : failed('不支持的操作');
-    },
-    { open: true },
-  );
+  rest.on('rest-service/newenergy/register', steps, { open: true });
 };

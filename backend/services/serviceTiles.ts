@@ -8,7 +8,7 @@ export default () => {
   rest.post('rest-service/QVZ/tour/statTourTaskCurNum', () => ({ status: '0', result: 3 }));
   rest.post('rest-service/QVZ/repair/QueryRepairTotal', () => ({ status: '0', result: 2 }));
   rest.post('rest-service/QVZ/ScanAndFile/queryMeterByIdentifier', ({ text }) => ({
-    ids: [...equipment.values()].filter(({ identifier }) => identifier === text('identifier')),
+    ids: [...equipment().values()].filter(({ identifier }) => identifier === text('identifier')),
   }));
   micro.post('apply-common-microservice-business/apply/common/checkUserAuth', ({ user }) => ({
     result: permissionsOf(user).length > 0,

@@ -6,7 +6,7 @@ import { COMMON, legacy } from '../legacy';
 import { entity, list, micro, SESSION_COOKIE, simple } from '../micro';
 import { CODE, featuresOf, hasPassword, needsCode, permissionsOf } from '../world/accounts';
 import { signInPrivateKey } from '../world/keys';
-import { findUser, findUserByMobile, UserState } from '../world/organisations';
+import { closedAccounts, findUser, findUserByMobile, UserState } from '../world/organisations';
 import { check, serviceToken, signIn, signOut } from '../world/signIns';
 
 const SECURITY = 'security-microservice-business/security';
@@ -50,7 +50,7 @@ export default () => {
   micro.post(`${SECURITY}/user/disabled`, ({ text }) => {
     const found = check('login', text('logonToken'));
     if ('failed' in found) return refuse('登录已失效，请重新登录', 40100, 401);
-    found.user.userState = UserState.deleted;
+    closedAccounts().add(found.user.userId);
     return simple('账号已注销');
   });
 };

@@ -1,3 +1,4 @@
+import { once } from 'es-toolkit';
 import type { Hono } from 'hono';
 import { stream } from 'hono/streaming';
 import { createCipheriv, createHash } from 'node:crypto';
@@ -7,6 +8,7 @@ import { z } from 'zod';
 import { expo } from '../../app.json';
 import { refuse } from '../answer';
 import { legacy } from '../legacy';
+import { demoTable } from '../world/demoTable';
 
 const SIZE = 24 * 1024 ** 2;
 /** So many bytes every 40 ms, as over a good mobile network. */
@@ -14,15 +16,10 @@ const PIECE = 256 * 1024;
 
 const Offer = z.object({ package: z.enum(['sound', 'damaged', 'unchecked']) });
 
-let offer: z.infer<typeof Offer> | undefined;
-let fileId = 100;
-let made: Buffer | undefined;
+const latest = demoTable((): { offer?: z.infer<typeof Offer>; fileId: number } => ({ fileId: 100 }));
 
 /** As large as a package, and always the same; no phone would install it. */
-function packageFile(): Buffer {
-  made ??= createCipheriv('aes-128-ctr', 'tavrin-demo-file', Buffer.alloc(16)).update(Buffer.alloc(SIZE));
-  return made;
-}
+const packageFile = once(() => createCipheriv('aes-128-ctr', 'tavrin-demo-file', Buffer.alloc(16)).update(Buffer.alloc(SIZE)));
 
 const md5 = (file: Buffer) => createHash('md5').update(file).digest('hex').toUpperCase();
 
@@ -31,16 +28,17 @@ export default (app: Hono) => {
   app.post('/_relay/upgrade', async c => {
     const { data, error } = Offer.safeParse(await c.req.json().catch(() => undefined));
     if (!data) return c.json(error?.issues, 400);
-    offer = data;
-    fileId += 1;
+    latest().offer = data;
+    latest().fileId += 1;
     return c.body(null, 204);
   });
   app.delete('/_relay/upgrade', c => {
-    offer = undefined;
+    latest().offer = undefined;
     return c.body(null, 204);
   });
 
   legacy.on('Inner_QueryAppFiles', '', '', ({ text }) => {
+    const { offer, fileId } = latest();
     if (!offer || text('AppCode') !== 'QVZ') return refuse('没有安装包', '2001');
     const FileVersion = expo.android.versionCode + 1;
     const FileMd5 = offer.package === 'unchecked' ? null : md5(packageFile());
@@ -48,6 +46,7 @@ export default (app: Hono) => {
   });
 
   app.get('/web/mobile/file/:id/download.htm', c => {
+    const { offer, fileId } = latest();
     if (!offer || Number(c.req.param('id')) !== fileId) return c.notFound();
     const file = packageFile();
     const isDamaged = offer.package === 'damaged';

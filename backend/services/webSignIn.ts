@@ -4,17 +4,19 @@ import { randomUUID } from 'node:crypto';
 
 import { refuse } from '../answer';
 import { legacy } from '../legacy';
+import { demoTable } from '../world/demoTable';
 import type { User } from '../world/organisations';
 
-const { toString: draw } = require('qrcode') as { toString: (text: string, options: { type: 'svg'; margin: number }) => Promise<string> };
+type QrCode = { toString: (text: string, options: { type: 'svg'; margin: number }) => Promise<string> };
+const draw: QrCode['toString'] = (text, options) => (require('qrcode') as QrCode).toString(text, options);
 
 const LIFETIME = 5 * 60_000;
 
 /** The codes that pages show, and who has signed in by them. */
-const codes = new Map<string, { expires: number; user?: User }>();
+const codes = demoTable(() => new Map<string, { expires: number; user?: User }>());
 
 const openCode = (id: string) => {
-  const code = codes.get(id);
+  const code = codes().get(id);
   return code && !code.user && code.expires > Date.now() ? code : undefined;
 };
 
@@ -69,7 +71,7 @@ export default (app: Hono) => {
         ),
       );
     const id = randomUUID();
-    codes.set(id, { expires: Date.now() + LIFETIME });
+    codes().set(id, { expires: Date.now() + LIFETIME });
     // Codes name the host without its port, and the app takes no others.
     const code = await draw(`http://${new URL(c.req.url).hostname}/sso?${id}`, { type: 'svg', margin: 0 });
     return c.html(
@@ -91,7 +93,7 @@ export default (app: Hono) => {
 
   app.get('/sso/state/:id', c => {
     const id = c.req.param('id');
-    const { user } = codes.get(id) ?? {};
+    const { user } = codes().get(id) ?? {};
     return c.text(user ? `${user.userName}，您已登录` : openCode(id) ? '' : '二维码已失效，请刷新页面');
   });
 

@@ -1,4 +1,5 @@
-import { NEW_BRANCH, orgs, type User } from './organisations';
+import { demoTable } from './demoTable';
+import { NEW_BRANCH, SALES_BRANCH, orgs, type User } from './organisations';
 import { permissions, type Permission } from './permissions';
 
 /** What each text message with a code, and each code generator, says here. */
@@ -6,10 +7,10 @@ export const CODE = '123456';
 
 export const DEMO_PASSWORD = 'demo1234';
 /** Passwords changed since the start, by user id. */
-const passwords = new Map<string, string>();
+const passwords = demoTable(() => new Map<string, string>());
 
-export const hasPassword = (user: User, password: string) => (passwords.get(user.userId) ?? DEMO_PASSWORD) === password;
-export const setPassword = (user: User, password: string) => passwords.set(user.userId, password);
+export const hasPassword = (user: User, password: string) => (passwords().get(user.userId) ?? DEMO_PASSWORD) === password;
+export const setPassword = (user: User, password: string) => passwords().set(user.userId, password);
 
 export const needsCode = (user: User) => user.userNo === 'demomfa';
 
@@ -32,7 +33,7 @@ export function permissionsOf(user: User): readonly Permission[] {
 }
 
 /** Switches between the two generations of screens, by organisation. */
-const features: Record<string, string[]> = { [NEW_BRANCH]: ['DNP', 'ALARM'] };
+const features: Record<string, string[]> = { [NEW_BRANCH]: ['DNP', 'ALARM'], [SALES_BRANCH]: ['ALARM'] };
 
 export const featuresOf = ({ orgNo, buroNo }: User) => ({
   orgFeatures: features[orgNo] ?? [],

@@ -1,3 +1,4 @@
+import { demoTable } from './demoTable';
 import { brands, cities, givenNames, places, surnames, trades } from './names';
 import { seeded } from './seeded';
 
@@ -28,7 +29,7 @@ export interface User {
   userId: string;
   userNo: string;
   userName: string;
-  userState: string;
+  readonly userState: string;
   orgNo: string;
   orgName: string;
   deptNo: string;
@@ -49,6 +50,11 @@ export const users = new Map<string, User>();
 export const TOP_ORG = '1000';
 /** The branch that already works with the new screens. */
 export const NEW_BRANCH = '1100';
+/** The branch that has the new alarm pages within the legacy screens. */
+export const SALES_BRANCH = '1200';
+
+/** By user id: those who have closed their own account. Nothing else changes in this file's data. */
+export const closedAccounts = demoTable(() => new Set<string>());
 
 const chance = seeded(20260101);
 
@@ -81,7 +87,7 @@ function addOrg(org: Omit<Org, 'orderNo'>, departments: Team[], staff: [low: num
   });
 }
 
-function addUser(deptNo: string, own: Partial<User>): User {
+function addUser(deptNo: string, { userState: ownState, ...own }: Partial<User>): User {
   const dept = depts.get(deptNo);
   const org = dept && orgs.get(dept.orgNo);
   if (!org) throw new Error(`No department ${deptNo}`);
@@ -92,7 +98,9 @@ function addUser(deptNo: string, own: Partial<User>): User {
     userId: `u${count}`,
     userNo,
     userName: chance.pick([...surnames]) + chance.pick(givenNames),
-    userState: state,
+    get userState() {
+      return closedAccounts().has(user.userId) ? UserState.deleted : (ownState ?? state);
+    },
     orgNo: org.orgNo,
     orgName: org.orgName,
     deptNo,
@@ -153,12 +161,16 @@ cities.forEach((city, index) => {
 });
 
 /** The accounts that `npm start` prints come last, so that they move nobody else's number. */
-const demoAccounts = [
+export const demoAccounts = [
   ['demo', '陈志远', TOP_ORG, '运维一班'],
   ['demonew', '林晓雯', NEW_BRANCH, '配电运维一班'],
   ['demomfa', '周建国', TOP_ORG, '监控一班'],
   ['demofew', '吴桐', TOP_ORG, '客户服务组'],
   ['demolimited', '许清', NEW_BRANCH, '光伏运维班'],
+  ['demosales', '沈嘉禾', SALES_BRANCH, '客户服务部'],
+  ['democustomer', '顾文博', '120001', '动力设备部'],
+  ['demoincome', '陆雪梅', '110003', '动力设备部'],
+  ['demowell', '韩思远', '110010', '动力设备部'],
 ] as const;
 for (const [userNo, userName, orgNo, team] of demoAccounts) {
   const dept = [...depts.values()].find(entry => entry.orgNo === orgNo && entry.deptName === team);

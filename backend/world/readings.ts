@@ -1,3 +1,4 @@
+import { demoTable } from './demoTable';
 import { equipment, type Equipment } from './equipment';
 
 const HOUR = 3_600_000;
@@ -5,9 +6,9 @@ const HOUR = 3_600_000;
 const INSTALLED = new Date(2025, 0, 1).getTime();
 
 /** Breakers that stand open; everything else is closed. */
-const open = new Set<number>();
+const open = demoTable(() => new Set<number>());
 
-export const switchBreaker = (id: number, closed: boolean) => (closed ? open.delete(id) : open.add(id));
+export const switchBreaker = (id: number, closed: boolean) => (closed ? open().delete(id) : open().add(id));
 
 /** Between -1 and 1, without jumps and different for each device and tag. */
 function drift(id: number, tag: string, time: number) {
@@ -35,7 +36,7 @@ const phases = ['a', 'b', 'c'];
 type Measure = (device: Equipment, phase: string, time: number, tag: string) => number;
 
 const power: Measure = ({ id, className, capacity = 0 }, phase, time) => {
-  if (open.has(id)) return 0;
+  if (open().has(id)) return 0;
   const used = className === 'EpowerSystem' || className === 'Inverter' ? sunshine(time) : share(time);
   const total = capacity * used * (1 + 0.08 * drift(id, 'P', time));
   const part = phases.includes(phase) ? (1 + 0.05 * drift(id, `P${phase}`, 0)) / 3 : 1;
@@ -73,7 +74,7 @@ const measures: Record<string, Measure> = {
   R1_HR: around(48, 6),
   GEN_T: around(24, 3),
   GEN_HR: around(52, 8),
-  GEN_STATE: ({ id }) => (open.has(id) ? 0 : 1),
+  GEN_STATE: ({ id }) => (open().has(id) ? 0 : 1),
 };
 
 export const measureTags = Object.keys(measures).flatMap(tag => {
@@ -83,7 +84,7 @@ export const measureTags = Object.keys(measures).flatMap(tag => {
 
 /** What a device measured at a time, or nothing if it does not measure this. */
 export function readingOf(deviceId: number, tag: string, time = Date.now()): number | undefined {
-  const device = equipment.get(deviceId);
+  const device = equipment().get(deviceId);
   if (!device || !measureTags.includes(tag)) return undefined;
   const [, name = tag, phase = ''] = tag in measures ? [] : (/^(.+)([abct])$/.exec(tag) ?? []);
   return Number(measures[name]?.(device, phase, time, tag).toFixed(3));

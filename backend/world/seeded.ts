@@ -15,3 +15,5 @@ export function seeded(seed: number) {
   };
   return { next, between, pick, chance: (share: number) => next() < share };
 }
+
+export type Chance = ReturnType<typeof seeded>;

@@ -1,5 +1,6 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 
+import { demoTable } from './demoTable';
 import { signInPrivateKey } from './keys';
 import { findUserById, UserState, type User } from './organisations';
 
@@ -27,9 +28,9 @@ const SERVICE_LIFETIME = 600_000;
 /** Tokens carry their own content under a signature, so a restart of this server signs nobody out. */
 const sign = (text: string) => createHmac('sha256', signInPrivateKey).update(text).digest();
 
-const endedLogins = new Set<string>();
+const endedLogins = demoTable(() => new Set<string>());
 /** Tokens issued up to then are refused. */
-const refusedUpTo = { login: 0, session: 0, service: 0 };
+const refusedUpTo = demoTable(() => ({ login: 0, session: 0, service: 0 }));
 
 function issue(ticket: Omit<Ticket, 'issued'>): string {
   const text = Buffer.from(JSON.stringify({ ...ticket, issued: Date.now() })).toString('base64url');
@@ -47,9 +48,9 @@ function read(token: string): Ticket | undefined {
 export function check(kind: Kind, token = ''): Check {
   const ticket = read(token);
   const user = ticket?.kind === kind ? findUserById(ticket.userId) : undefined;
-  if (!ticket || !user || ticket.issued <= refusedUpTo[kind]) return { failed: 'invalid' };
+  if (!ticket || !user || ticket.issued <= refusedUpTo()[kind]) return { failed: 'invalid' };
   if (ticket.expires <= Date.now()) return { failed: 'expired' };
-  if (endedLogins.has(ticket.login) || user.userState !== UserState.valid) return { failed: 'ended' };
+  if (endedLogins().has(ticket.login) || user.userState !== UserState.valid) return { failed: 'ended' };
   return { user, ticket };
 }
 
@@ -60,7 +61,7 @@ export function signIn({ userId }: User) {
 
 export function signOut(loginToken: string): void {
   const ticket = read(loginToken);
-  if (ticket) endedLogins.add(ticket.login);
+  if (ticket) endedLogins().add(ticket.login);
 }
 
 export const serviceToken = ({ userId, login }: Ticket) =>
@@ -68,5 +69,5 @@ export const serviceToken = ({ userId, login }: Ticket) =>
 
 /** As if all tokens of a kind had run out, to see what the app does then. */
 export function refuseIssued(kind: Kind): void {
-  refusedUpTo[kind] = Date.now();
+  refusedUpTo()[kind] = Date.now();
 }

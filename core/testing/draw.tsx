@@ -4,6 +4,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
 import { createApp } from '~/backend/app';
+import { resetDemoData } from '~/backend/world/demoTable';
 import { findUser } from '~/backend/world/organisations';
 import { signIn } from '~/backend/world/signIns';
 import { AuthActions, type AuthUser } from '~/core/login/auth';
@@ -74,6 +75,7 @@ beforeAll(() => {
     return app.request(path, { ...init, headers });
   };
 });
+beforeEach(resetDemoData);
 afterEach(() => queryClient.clear());
 afterAll(() => {
   globalThis.fetch = network;

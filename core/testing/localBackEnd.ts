@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 
 import { createApp } from '~/backend/app';
 import type { Fault } from '~/backend/faults';
+import { resetDemoData } from '~/backend/world/demoTable';
 import { findUser } from '~/backend/world/organisations';
 import { refuseIssued, signIn } from '~/backend/world/signIns';
 import { serviceTokenManager } from '~/core/api/clients';
@@ -36,8 +37,8 @@ export function startLocalBackEnd() {
       return reply;
     };
   });
-  afterEach(async () => {
-    await network(`${at()}/_relay/faults`, { method: 'DELETE' });
+  beforeEach(resetDemoData);
+  afterEach(() => {
     serviceTokenManager.invalid();
     clearLoginToken();
     sent.length = 0;

@@ -26,7 +26,7 @@ const echo = ({ args }: { args: Record<string, unknown> }) => {
   return args;
 };
 legacy.on(BUSINESS, MODULE.RESOURCE, 'echo', echo);
-legacy.on('org_fire_relevant', '', '', echo);
+legacy.on('echo', '', '', echo);
 legacy.on('MireloEnergy_CommonService', '', 'echo', echo);
 
 const dispatched: unknown[] = [];
@@ -124,8 +124,8 @@ describe('a form', () => {
     await BusinessRequest.setupJson(MODULE.RESOURCE, 'echo').fetch();
     await BusinessRequest.setupJson(MODULE.RESOURCE, 'echo', [1, 'a'], '1100').fetch();
     await CommonRequest.setupJson('echo').fetch();
-    await new AuthRequest('org_fire_relevant', 'json').fetch();
-    await new AuthRequest('org_fire_relevant', 'json').bodyAppend('a', 5).bodyAppend('b', 'text').bodyAppend('c', undefined).fetch();
+    await new AuthRequest('echo', 'json').fetch();
+    await new AuthRequest('echo', 'json').bodyAppend('a', 5).bodyAppend('b', 'text').bodyAppend('c', undefined).fetch();
     const call = { module: 'Resource_Handler', method: 'echo' };
     expect(received).toEqual([
       { ...call, param: '{}' },
