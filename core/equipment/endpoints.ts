@@ -5,7 +5,7 @@ import { plain } from '~/core/api/takes';
 
 import type { DeviceNodeInfo, DeviceRecord } from './deviceNode';
 
-const Id = z.union([z.string(), z.number()]);
+export const Id = z.union([z.string(), z.number()]);
 export type Id = z.infer<typeof Id>;
 
 const ask = <Args extends object, Payload>(method: string, take: ZodType<Payload>, fixed?: object) =>
