@@ -12,7 +12,7 @@ import { loadRepairCount, repairModule } from '~/services/repair/slice';
 import { type Stat, StatContext } from '~/services/usage/useStat';
 import { GroupPanel } from '~/tabs/preview/GroupPanel';
 
-const modules = [{ namespace: 'auth', reducer: authReducer }, servicesModule, patrolModule, repairModule];
+const modules = [{ namespace: 'auth', reducer: authReducer, ofUser: false }, servicesModule, patrolModule, repairModule];
 
 const stat = { hintTargetModule() {} } as unknown as Stat;
 

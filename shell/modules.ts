@@ -1,4 +1,5 @@
 import { deviceHierarchyModule } from '~/core/equipment/deviceHierarchy';
+import { deviceModule } from '~/core/equipment/legacy/deviceModule';
 import { monitorDeviceModule } from '~/core/equipment/monitorDevice';
 import { orgActiveModule } from '~/core/people/activeOrg';
 import { organizationModule } from '~/core/people/organizationSlice';
@@ -27,6 +28,7 @@ import { agreementModule } from './agreement/slice';
 export const modules: readonly ReduxModule[] = [
   authReduxModule,
   { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
+  deviceModule,
   agreementModule,
   {
     namespace: 'resource',
@@ -45,13 +47,13 @@ export const modules: readonly ReduxModule[] = [
   servicesModule,
   patrolModule,
   repairModule,
-  { namespace: 'async2', reducer: async2 },
+  { namespace: 'async2', reducer: async2, ofUser: false },
   dictCodeModule,
   organizationModule,
   orgActiveModule,
   userInfoModule,
-  { namespace: 'locaton', reducer: locationReducer },
-  { namespace: 'async', reducer: asyncReducer },
+  { namespace: 'locaton', reducer: locationReducer, ofUser: false },
+  { namespace: 'async', reducer: asyncReducer, ofUser: false },
   scanLoginModule,
   monitorDeviceModule,
 ];

@@ -33,8 +33,8 @@ const asked = () => backEnd.sent.splice(0).flatMap(({ line }) => /devtree\/GetDe
 
 beforeEach(async () => {
   store = configStore([
-    { namespace: 'auth', reducer: authReducer },
-    { namespace: 'async2', reducer: async2 },
+    { namespace: 'auth', reducer: authReducer, ofUser: false },
+    { namespace: 'async2', reducer: async2, ofUser: false },
     deviceHierarchyModule,
     monitorDeviceModule,
   ]);

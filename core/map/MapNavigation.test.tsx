@@ -26,7 +26,7 @@ const Cards = () => places.map((item, at) => <LocationCard key={item.key} item={
 
 async function open(params: MapNavigationParams) {
   const routes = { _layout: stackLayout({}), index: Cards, MapNavigation };
-  await draw(routes, { modules: [{ namespace: 'locaton', reducer: locationReducer }] });
+  await draw(routes, { modules: [{ namespace: 'locaton', reducer: locationReducer, ofUser: false }] });
   await settle(() => router.push({ pathname: '/MapNavigation', params: normalizeParams(params) }));
 }
 

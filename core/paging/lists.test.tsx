@@ -13,7 +13,7 @@ import { configStore } from '~/core/store/configStore';
 import { usePagingListState } from './usePagingListState';
 import { type PagingWindow, useListSWR, usePagingListSWR, usePagingSWR } from './usePagingSWR';
 
-const store = configStore([{ namespace: 'any', reducer: (state = null) => state }]);
+const store = configStore([{ namespace: 'any', reducer: (state = null) => state, ofUser: false }]);
 let client: QueryClient;
 const wrapper = ({ children }: PropsWithChildren) => (
   <Provider store={store}>

@@ -29,7 +29,7 @@ const reducer = createReducer(initialState, builder =>
 );
 
 /** The organisations that the user picked to work on; the latest that suits a screen is what it shows. */
-export const orgActiveModule: ReduxModule = { namespace: 'orgActive', reducer: resetReducer(reducer) };
+export const orgActiveModule: ReduxModule = { namespace: 'orgActive', reducer: resetReducer(reducer), ofUser: false };
 
 type State = Pick<RootState, 'orgActive'>;
 

@@ -12,7 +12,11 @@ let store: AppStore;
 const levels = () => DictCodeSelectors.codes(store.getState(), 'FLAW_LEVEL')?.map(({ value }) => value);
 
 beforeEach(() => {
-  store = configStore([{ namespace: 'auth', reducer: authReducer }, { namespace: 'async2', reducer: async2 }, dictCodeModule]);
+  store = configStore([
+    { namespace: 'auth', reducer: authReducer, ofUser: false },
+    { namespace: 'async2', reducer: async2, ofUser: false },
+    dictCodeModule,
+  ]);
   backEnd.signIn();
 });
 

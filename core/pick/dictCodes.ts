@@ -49,6 +49,7 @@ export const DictCodeSelectors = {
 /** Dictionaries are loaded once per run of the app, whoever signs in. */
 export const dictCodeModule: ReduxModule = {
   namespace: 'dictCode',
+  ofUser: false,
   reducer: createReducer({} as RootState['dictCode'], builder =>
     builder.addCase(loadCodes.fulfilled, (state, { payload, meta }) => {
       state[meta.arg] = payload;

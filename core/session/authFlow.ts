@@ -47,6 +47,7 @@ export function* AuthFlow() {
 
 export const authReduxModule: ReduxModule = {
   namespace: 'auth',
+  ofUser: false,
   reducer: authReducer,
   saga: AuthFlow,
   persist: { key: 'auth', version: 2, blacklist: ['login', 'activeOrg', 'loginToken'] },

@@ -34,7 +34,7 @@ const sentTo = (place: string) => backEnd.sent.filter(({ line }) => line.include
 const auth = async () => AuthSelector.root((await getPersistStore()).getState());
 
 beforeAll(async () => {
-  const store = configStore([authReduxModule, { namespace: 'async2', reducer: async2 }]);
+  const store = configStore([authReduxModule, { namespace: 'async2', reducer: async2, ofUser: false }]);
   await new Promise<void>(resolve => store.persistor.subscribe(resolve));
 });
 

@@ -31,5 +31,5 @@ export interface ReduxModule {
   /** Without it the slice starts afresh with the app. */
   persist?: PersistRules;
   /** Holds what one user may see: emptied when another one signs in. */
-  ofUser?: boolean;
+  ofUser: boolean;
 }

@@ -12,9 +12,9 @@ import { resetReducer } from './resetReducer';
 import { createThunkAction, type LoadState, syncState } from './thunkAction';
 
 const store = configStore([
-  { namespace: 'async', reducer: asyncReducer },
-  { namespace: 'async2', reducer: async2 },
-  { namespace: 'log', reducer: (log: string[] = [], { type }) => (/^(code|async)\//.test(type) ? [...log, type] : log) },
+  { namespace: 'async', reducer: asyncReducer, ofUser: false },
+  { namespace: 'async2', reducer: async2, ofUser: false },
+  { namespace: 'log', reducer: (log: string[] = [], { type }) => (/^(code|async)\//.test(type) ? [...log, type] : log), ofUser: false },
 ]);
 const state = () => store.getState() as RootState & { log: string[] };
 const logged = async (act: () => unknown) => {

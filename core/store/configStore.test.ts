@@ -19,8 +19,8 @@ const slice = (name: string, initialState: Fields) =>
 
 const { reducer, actions } = slice('notes', { mine: 1, other: 1 });
 const auth = slice('auth', { isLogged: false });
-const authModule: ReduxModule = { namespace: 'auth', reducer: auth.reducer };
-const notes = (persist: ReduxModule['persist']): ReduxModule => ({ namespace: 'notes', reducer, persist });
+const authModule: ReduxModule = { namespace: 'auth', reducer: auth.reducer, ofUser: false };
+const notes = (persist: ReduxModule['persist']): ReduxModule => ({ namespace: 'notes', reducer, persist, ofUser: false });
 
 const restored = async (...modules: ReduxModule[]) => {
   const store = configStore([authModule, ...modules]);
@@ -117,6 +117,7 @@ describe('the store', () => {
     const started: string[] = [];
     const task = (namespace: string): ReduxModule => ({
       namespace,
+      ofUser: false,
       reducer,
       *saga() {
         started.push(namespace);

@@ -23,7 +23,7 @@ const { reducer, actions } = createSlice({
   initialState: 0,
   reducers: { set: (_, { payload }: PayloadAction<number>) => payload },
 });
-const store = configStore([{ namespace: 'level', reducer }]);
+const store = configStore([{ namespace: 'level', reducer, ofUser: false }]);
 const levelOf = (state: RootState) => (state as RootState & { level: number }).level;
 const set = (level: number) => act(() => void store.dispatch(actions.set(level)));
 
@@ -201,7 +201,7 @@ describe('screens', () => {
   });
 
   it('wait for the stored slices', async () => {
-    const { persistor } = configStore([{ namespace: 'level', reducer }]);
+    const { persistor } = configStore([{ namespace: 'level', reducer, ofUser: false }]);
     const Gated = withPersistGate(Screen, persistor);
     render(<Gated name="One" mode="two" />);
     expect(screen.queryByText('One two')).toBeNull();

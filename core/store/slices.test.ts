@@ -30,11 +30,11 @@ function signIn(userNo: string, orgNo = '110001') {
 
 beforeEach(async () => {
   store = configStore([
-    { namespace: 'auth', reducer: authReducer },
+    { namespace: 'auth', reducer: authReducer, ofUser: false },
     { namespace: 'resource', reducer: resource, ofUser: true },
     { namespace: 'measure', reducer: measure, ofUser: true },
     { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
-    { namespace: 'locaton', reducer: locationReducer },
+    { namespace: 'locaton', reducer: locationReducer, ofUser: false },
   ]);
   await new Promise<void>(resolve => store.persistor.subscribe(resolve));
   signIn('demo');

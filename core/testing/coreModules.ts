@@ -8,9 +8,9 @@ import { asyncReducer } from '~/core/store/asyncTracking';
 
 /** The slices that the hooks of `core` read, without their tasks. */
 export const coreModules: readonly ReduxModule[] = [
-  { namespace: 'auth', reducer: authReducer },
-  { namespace: 'async', reducer: asyncReducer },
-  { namespace: 'async2', reducer: async2 },
+  { namespace: 'auth', reducer: authReducer, ofUser: false },
+  { namespace: 'async', reducer: asyncReducer, ofUser: false },
+  { namespace: 'async2', reducer: async2, ofUser: false },
   organizationModule,
   orgActiveModule,
   userInfoModule,

@@ -44,4 +44,4 @@ export const patrolReducer = resetReducer(
   ),
 );
 
-export const patrolModule: ReduxModule = { namespace: 'patrol', reducer: patrolReducer };
+export const patrolModule: ReduxModule = { namespace: 'patrol', reducer: patrolReducer, ofUser: true };

@@ -49,7 +49,7 @@ describe('the handler', () => {
       '(app)/(new)/alarm/index': Page,
     };
     const reducer = (state = null, { type }: { type: string }) => (actions.push(type), state);
-    await draw(routes, { modules: [{ namespace: 'actions', reducer }] });
+    await draw(routes, { modules: [{ namespace: 'actions', reducer, ofUser: false }] });
     await settle();
   };
 

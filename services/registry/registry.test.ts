@@ -19,7 +19,7 @@ const everything = ModuleList.flatMap(({ permission }) => permission ?? []);
 
 /** A store in which somebody is signed in who holds these permissions. */
 function storeOf(permissions?: readonly string[], userNo = 'demo') {
-  const store = configStore([{ namespace: 'auth', reducer: authReducer }, servicesModule]);
+  const store = configStore([{ namespace: 'auth', reducer: authReducer, ofUser: false }, servicesModule]);
   const signIn = (held: readonly string[], no = userNo) =>
     store.dispatch(
       AuthActions.loggedIn({

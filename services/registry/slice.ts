@@ -55,6 +55,7 @@ export const servicesReducer = createReducer(initialState, builder =>
 /** Both generations keep their favourites here: whoever saves last replaces the user's whole list. */
 export const servicesModule: ReduxModule = {
   namespace: 'services',
+  ofUser: false,
   reducer: servicesReducer,
   persist: { key: 'services', version: 2, whitelist: ['mine'] },
 };

@@ -40,4 +40,4 @@ export const repairTaskReducer = resetReducer(
   ),
 );
 
-export const repairModule: ReduxModule = { namespace: 'repairTask', reducer: repairTaskReducer };
+export const repairModule: ReduxModule = { namespace: 'repairTask', reducer: repairTaskReducer, ofUser: true };

@@ -37,7 +37,7 @@ export function scanLoginReducer(state = unused, action: ScanLoginAction): ScanL
   return { ...state, checkRequest, ...(!isRequesting && { valid: String(record) === 'true' }) };
 }
 
-export const scanLoginModule = { namespace: 'scanLogin', reducer: scanLoginReducer };
+export const scanLoginModule = { namespace: 'scanLogin', reducer: scanLoginReducer, ofUser: false };
 
 const ask = (operation: string, type: string, id: string) =>
   new AuthRequest(operation, 'text').bodyAppend('qrcodeId', id).general({ type, id });

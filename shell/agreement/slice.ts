@@ -118,6 +118,7 @@ async function getOlderState() {
 
 export const agreementModule: ReduxModule = {
   namespace: 'agreement',
+  ofUser: false,
   reducer,
   saga: agreementSaga,
   persist: { key: 'agreement', getOlderState },

@@ -23,7 +23,7 @@ test.each<[code: string, taken: unknown, opened: unknown[]]>([
   navigateToMainScan(navigation);
   const [, { handler }] = screens.pop() as [string, { handler: QRCodeHandler[] }];
 
-  const store = configStore([{ namespace: 'any', reducer: (state = null) => state }]);
+  const store = configStore([{ namespace: 'any', reducer: (state = null) => state, ofUser: false }]);
   const scan = composeQRCodeHander(...handler) as (...args: Parameters<QRCodeHandler>) => Generator<unknown, unknown>;
   expect(await store.runSaga(scan, { navigation }, { data } as Parameters<QRCodeHandler>[1]).toPromise()).toBe(taken);
   expect(screens).toEqual(opened);
