@@ -106,6 +106,15 @@ export const resultAtZero = <T>(schema: ZodType<T>): Take<T> => {
   };
 };
 
+/** The `result` of a reply whose `status` is the number 0. The failure is a bare text, which notices show as it stands. */
+export const checkedResult = <T>(schema: ZodType<T>): Take<T> => {
+  const parse = parseResData(schema);
+  return reply => {
+    if (fieldOf(reply, 'status') !== 0) throw fieldOf(reply, 'message') || 'service response error';
+    return parse(fieldOf(reply, 'result'));
+  };
+};
+
 /** The whole reply when its `result` says yes. */
 export const accepted = <T>(schema: ZodType<T>): Take<T> => {
   const parse = parseResData(schema);

@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
+import { restRows } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
 import { getDeviceId } from '~/core/config/device';
 import { onLoginEnd } from '~/core/session/endLogin';
@@ -16,10 +17,8 @@ interface TicketRequest {
 }
 
 const getStsTicket = endpoint({
-  name: 'storage-ticket',
+  ...restRows.getOssStsTicket,
   via: 'service',
-  path: 'rest-service/oss/GetStsTicket',
-  send: (json: TicketRequest) => ({ json }),
   take: plain(
     z.object({
       accessTicket: z.object({

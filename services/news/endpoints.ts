@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { restRows } from '~/core/api/restRows';
 import { resultAtZero } from '~/core/api/takes';
 
 export const NewsItem = z.object({
@@ -18,12 +19,9 @@ export const NewsItem = z.object({
 export type NewsItem = z.infer<typeof NewsItem>;
 
 /** One page of a channel, or one article. */
-type NewsFilter = { channelId: string; start: number; limit: number } | { contentId: string };
-
 export const getNewsList = endpoint({
+  ...restRows.fetchNewsList,
   name: 'news',
   via: 'service',
-  path: 'rest-service/QVZ/cmsMs/queryNewsInfo',
-  send: (filter: NewsFilter) => ({ json: filter }),
   take: resultAtZero(z.array(NewsItem)),
 });
