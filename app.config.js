@@ -11,7 +11,7 @@ const plainHttpHost = process.env.EXPO_PUBLIC_PLAIN_HTTP_HOST;
 module.exports = ({ config }) => ({
   ...config,
   plugins: [
-    ['expo-router', { root, asyncRoutes }],
+    ['expo-router', { root, asyncRoutes, sitemap: false }],
     ['expo-build-properties', { android: { usesCleartextTraffic } }],
     ...(plainHttpHost && !usesCleartextTraffic ? [['./scripts/withPlainHttpHost.js', plainHttpHost]] : []),
     ...config.plugins,

@@ -15,6 +15,27 @@ test('an unknown address says so and leads home', async ({ page }) => {
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
+test("the router's own list of screens is no part of the app", async ({ page }) => {
+  await page.goto('/_sitemap');
+  await expect(page.getByText('没有该页面')).toBeVisible();
+});
+
+test('a foreign page cannot lead the app away', async ({ page }) => {
+  await page.goto('/');
+  await page.route(
+    url => url.pathname.endsWith('.html'),
+    route => route.fulfill({ contentType: 'text/html', body: '<a href="/nowhere" target="_top">away</a>' }),
+  );
+  await page
+    .getByText(/《.+》/)
+    .first()
+    .click();
+  const refused = page.waitForEvent('console', message => message.text().includes('allow-top-navigation'));
+  await page.frameLocator('iframe').getByText('away').click();
+  await refused;
+  await expect(page).toHaveURL(/CommonWebpage/);
+});
+
 test('crossing to the other generation and back keeps the screens and what was typed', async ({ page }) => {
   await signIn(page, 'demonew');
   await page.getByRole('tab', { name: '应用中心' }).click();

@@ -6,6 +6,9 @@ type Report<Name extends 'onNavigationStateChange' | 'onShouldStartLoadWithReque
   NonNullable<WebViewProps[Name]>
 >[0];
 
+/** What a page may do in the phone's web view. Leading the whole app elsewhere is not among it. */
+const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-downloads';
+
 /** The phone's web view as a frame. Of a page from another host it knows neither title nor address. */
 export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Ref<Pick<SystemWebView, 'reload' | 'postMessage'>> }) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -45,7 +48,16 @@ export function WebView({ ref, source, style, ...on }: WebViewProps & { ref?: Re
 
   return (
     <View style={[styles.page, style]}>
-      <iframe key={opened} ref={frame} src={uri} srcDoc={html} onLoad={loaded} style={frameStyle} allow="autoplay; fullscreen" />
+      <iframe
+        key={opened}
+        ref={frame}
+        src={uri}
+        srcDoc={html}
+        sandbox={SANDBOX}
+        onLoad={loaded}
+        style={frameStyle}
+        allow="autoplay; fullscreen"
+      />
       {loading && on.startInLoadingState && <ActivityIndicator style={StyleSheet.absoluteFill} />}
     </View>
   );
