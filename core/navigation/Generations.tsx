@@ -4,6 +4,8 @@ import type { NavigationAction, ParamListBase, Router, StackNavigationState } fr
 
 import { appThemeOverrides } from '~/core/kit/theme';
 
+import { followGeneration } from './ownGeneration';
+
 const Stack = withLayoutContext(createNativeStackNavigator().Navigator);
 
 /** Every screen that draws no ground of its own stands on the same one. */
@@ -15,7 +17,7 @@ const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: a
  */
 export const Generations = () => (
   <ThemeProvider value={theme}>
-    <Stack screenOptions={{ headerShown: false }} UNSTABLE_router={crossing} />
+    <Stack screenOptions={{ headerShown: false }} screenListeners={followGeneration} UNSTABLE_router={crossing} />
   </ThemeProvider>
 );
 

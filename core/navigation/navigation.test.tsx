@@ -98,6 +98,7 @@ describe('screens', () => {
         '(app)/_layout': Generations,
         '(app)/(legacy)/_layout': stackLayout({ '(tabs)/home': hidden, '(feature)': hidden }),
         '(app)/(legacy)/(tabs)/home': Plain,
+        '(app)/(legacy)/(tabs)/alarm': Plain,
         '(app)/(legacy)/Titled': Titled,
         '(app)/(legacy)/Shared': Plain,
         '(app)/(legacy)/Names': withHandedParams(({ names }: { names: string[] }) => <Text>{names.join('+')}</Text>),
@@ -106,6 +107,7 @@ describe('screens', () => {
         '(app)/(legacy)/(feature)/Deep': Plain,
         '(app)/(new)/_layout': { default: stackLayout({}), unstable_settings: { initialRouteName: 'work' } },
         '(app)/(new)/work': Plain,
+        '(app)/(new)/alarm/index': Plain,
         '(app)/(new)/editor': Editor,
         '(app)/(new)/Shared': Plain,
       } as MockContextConfig,
@@ -133,6 +135,15 @@ describe('screens', () => {
     await step(() => navigation.goBack());
     expect(at.getPathname()).toBe('/First');
     expect(router.canGoBack()).toBe(false);
+  });
+
+  test.each([
+    ['/home', '(legacy)'],
+    ['/work', '(new)'],
+  ])('at %s reach the alarms of their own generation', async (start, generation) => {
+    await open(start);
+    await step(() => navigation.navigate('/alarm'));
+    expect([at.getSegments()[1], at.getPathname()]).toEqual([generation, '/alarm']);
   });
 
   test('hand on the very same values', async () => {

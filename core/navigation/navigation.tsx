@@ -3,6 +3,7 @@ import type { BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { type ComponentType, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 
+import { inOwnGeneration } from './ownGeneration';
 import { normalizeParams, useHandedParams, useUnnormalizeParams } from './params';
 import { useResumeEffect as useResume } from './useResumeEffect';
 
@@ -46,7 +47,7 @@ export const isNavigationAction = (value: unknown): value is NavigationAction =>
 /** The router puts its own question mark before the parameters, so those of the path join them. */
 function hrefOf({ routeName, params }: Target) {
   const [pathname = '', query] = routeName.split('?');
-  return { pathname, params: { ...Object.fromEntries(new URLSearchParams(query)), ...normalizeParams(params) } };
+  return { pathname: inOwnGeneration(pathname), params: { ...Object.fromEntries(new URLSearchParams(query)), ...normalizeParams(params) } };
 }
 
 function navigate(target: string | Target, params?: unknown) {
