@@ -1,5 +1,6 @@
 import { skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import dayjs from 'dayjs';
 import { FlatList, Text } from 'react-native';
 
 import { UserAccessibleError } from '~/core/errors/userAccessible';
@@ -29,9 +30,10 @@ test('a skipped query never asks, and is neither pending nor failed', () => {
 
 test('keys share a cache entry when their dates read the same', () => {
   const hash = normalizeQueryKeyHash({ dateFormat: 'yyyy-MM-dd' });
-  const key = (start: Date) => ['alarm', 'history', { levels: [1], start }];
+  const key = (start: Date | dayjs.Dayjs) => ['alarm', 'history', { levels: [1], start }];
   const morning = key(new Date(2024, 4, 9, 8));
   expect(hash(morning)).toBe(hash(key(new Date(2024, 4, 9, 20))));
+  expect(hash(morning)).toBe(hash(key(dayjs(new Date(2024, 4, 9, 21)))));
   expect(hash(morning)).not.toBe(hash(key(new Date(2024, 4, 10, 8))));
   expect(hash(morning)).toContain('2024-05-09');
   expect(morning).toEqual(key(new Date(2024, 4, 9, 8)));
@@ -117,8 +119,11 @@ describe('a paging list', () => {
     await screen.findByText('没有更多了');
   });
 
-  test('without its parameter shows that there is nothing, without a spinner or a footer', () => {
+  test('without its parameter shows that there is nothing, without a spinner or a footer, also when asked again', async () => {
     show(true);
+    await act(async () => fireEvent.press(screen.getByText('重试')));
+    await act(async () => screen.getByTestId('list').props.refreshControl.props.onRefresh());
+    expect(queryClient.getQueryState(['always-skip'])).toMatchObject({ error: null, fetchStatus: 'idle' });
     expect(screen.getByText('没有数据')).toBeTruthy();
     expect(screen.queryByText('没有更多了')).toBeNull();
     expect(server.asked).toEqual([]);

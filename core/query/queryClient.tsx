@@ -1,21 +1,37 @@
 import {
   hashKey,
+  QueryCache,
   QueryClient,
   QueryClientProvider,
   queryOptions,
   infiniteQueryOptions,
   skipToken,
+  type Query,
   type QueryKey,
   type SkipToken,
 } from '@tanstack/react-query';
 import dayjs from 'dayjs';
 import type { ReactNode } from 'react';
 
+/** `refetch` runs even a skipped query, which then fails for everybody who shares its key. Here it does nothing. */
+class SkippingCache extends QueryCache {
+  override add(query: Query) {
+    const fetch = query.fetch.bind(query);
+    query.fetch = (options = query.options, fetchOptions) => {
+      // One that suspends has to fail, or it would be waited for without end.
+      const isSkipped = options.queryFn === skipToken && !('suspense' in options && options.suspense);
+      return isSkipped ? Promise.resolve(query.state.data) : fetch(options, fetchOptions);
+    };
+    super.add(query);
+  }
+}
+
 /**
  * The one cache of the app. A call without a network has to fail, not wait,
  * so that the screen can say so.
  */
 export const queryClient = new QueryClient({
+  queryCache: new SkippingCache(),
   defaultOptions: {
     queries: { networkMode: 'always', retry: false, refetchOnWindowFocus: false },
     mutations: { networkMode: 'always', retry: false },
@@ -58,7 +74,7 @@ export const withSkipInfinite = skippable(skipInfiniteQueryOption);
 export function normalizeQueryKeyHash({ dateFormat }: { dateFormat?: string } = {}) {
   const pattern = dateFormat?.replaceAll('y', 'Y').replaceAll('d', 'D');
   const normalize = (value: unknown): unknown => {
-    if (value instanceof Date) return pattern ? dayjs(value).format(pattern) : value;
+    if (value instanceof Date || dayjs.isDayjs(value)) return pattern ? dayjs(value).format(pattern) : value;
     if (Array.isArray(value)) return value.map(normalize);
     if (value && Object.getPrototypeOf(value) === Object.prototype) {
       return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, normalize(member)]));
