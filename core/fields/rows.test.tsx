@@ -207,13 +207,32 @@ test('a form held elsewhere tells of changes, not of its first state; reset serv
   expect(form.getState().values).toEqual({ a: 1 });
 });
 
+test('whoever watches a form from outside knows of a wrong row as soon as it comes or goes', () => {
+  const form = createForm();
+  const page = (hasRow: boolean) => (
+    <>
+      <Form form={form}>{hasRow && <FieldTextInput name="reason" field={{ rules: { required: true } }} />}</Form>
+      <FormSpyExternal form={form} subscription={{ hasValidationErrors: true }}>
+        {({ state }) => <Text>{state?.hasValidationErrors ? 'wrong' : 'right'}</Text>}
+      </FormSpyExternal>
+    </>
+  );
+  render(page(true));
+  screen.getByText('wrong');
+  screen.rerender(page(false));
+  screen.getByText('right');
+  screen.rerender(page(true));
+  screen.getByText('wrong');
+});
+
 test('read-only forms, values as text, and the picker box', () => {
   const form = createForm({ initialValues: { zero: 0, empty: '' } });
   const press = jest.fn();
   show(
     form,
     <FormReadOnlyContext value>
-      <FieldTextInput name="zero" label="locked" />
+      <FieldTextInput name="zero" label="locked" placeholder="请输入" />
+      <FieldTextInput name="number" editable={false} placeholder="保存后生成" />
       <FieldTextInput name="zero" label="open" editable />
       <FieldText name="zero" />
       <FieldText name="empty" placeholder="未填写" />
@@ -223,6 +242,8 @@ test('read-only forms, values as text, and the picker box', () => {
     </FormReadOnlyContext>,
   );
   expect(['locked', 'open'].map(label => screen.getByLabelText(label).props.editable)).toEqual([false, true]);
+  expect(screen.queryByPlaceholderText('请输入')).toBeNull();
+  expect(screen.getByPlaceholderText('保存后生成').props.editable).toBe(false);
   for (const text of ['0', '未填写', '请选择', 'is 0']) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.queryByText('no')).toBeNull();
   fireEvent.press(screen.getByText('请选择'));

@@ -28,9 +28,9 @@ export function FieldTextInput({
   contentStyle,
   divider,
   disabled = use(FormReadOnlyContext),
-  editable = !disabled,
+  editable: ownEditable,
   // Whoever can't scroll through a text must see all of it.
-  multiline = !editable,
+  multiline = !(ownEditable ?? !disabled),
   extra,
   extraImage,
   freeInput = true,
@@ -44,6 +44,8 @@ export function FieldTextInput({
 }: FieldTextInputProps) {
   const theme = useTheme();
   const styles = useThemedStyles(inputStyles, []);
+  // A locked form invites nobody to type; a field that is never typed into may say where its text comes from.
+  const isLocked = disabled && ownEditable === undefined;
   const [typed, setTyped] = useState<string>();
   return (
     <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider} contentInline>
@@ -54,9 +56,9 @@ export function FieldTextInput({
           <>
             <TextInput
               hitSlop={margin}
-              editable={editable}
+              editable={ownEditable ?? !disabled}
               aria-label={label}
-              placeholder={editable ? placeholder : undefined}
+              placeholder={isLocked ? undefined : placeholder}
               placeholderTextColor={theme.color_text_placeholder}
               {...props}
               multiline={multiline}

@@ -26,11 +26,12 @@ const sources: Partial<Record<keyof FormState, keyof FormState>> = {
   errors: 'values',
   hasValidationErrors: 'values',
 };
-const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true };
+const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true, errors: true };
 
 export function createForm<Values extends object = FieldValues>(options: FormOptions<Values> = {}): FormInstance<Values> {
   const rows = new Set<{ path: string; check: Check }>();
   const listeners = new Set<() => void>();
+  const errorListeners = new Set<() => void>();
   const coming = new Set<Promise<unknown>>();
   let initialValues = options.initialValues ?? {};
   let values = initialValues as Values;
@@ -168,9 +169,14 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         seen = form.getState();
         if (parts.some(part => seen[part] !== before[part])) listener(seen);
       };
+      const hearOfRow = () => listener((seen = form.getState()));
       listeners.add(hear);
+      if (subscription.errors || subscription.hasValidationErrors) errorListeners.add(hearOfRow);
       listener(seen);
-      return () => void listeners.delete(hear);
+      return () => {
+        listeners.delete(hear);
+        errorListeners.delete(hearOfRow);
+      };
     },
     change(name, value) {
       const path = toPath(name);
@@ -239,8 +245,17 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     addRow(name, check) {
       // The same field may stand in several rows.
       const row = { path: toPath(name), check };
+      // A row brings its fault along, and takes it away, while no value changes.
+      const announceRow = () => {
+        state = undefined;
+        if (errorListeners.size > 0 && check(get(values, row.path), values)) for (const listener of errorListeners) listener();
+      };
       rows.add(row);
-      return () => void rows.delete(row);
+      announceRow();
+      return () => {
+        rows.delete(row);
+        announceRow();
+      };
     },
   };
   return form;
