@@ -1,5 +1,6 @@
+import type { FlashListRef } from '@shopify/flash-list';
 import { Stack } from 'expo-router';
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
@@ -29,11 +30,20 @@ export function PickList() {
   const [first] = items;
   const { keyOf, titleOf } = useMemo(() => extractorsFor(first, { keyExtractor, titleExtractor }), [first, keyExtractor, titleExtractor]);
 
+  const [text, setText] = useState<string>();
+  const filterEnabled = options.filterEnabled ?? items.length > 10;
+  const shown = useMemo(() => {
+    if (!filterEnabled) return items;
+    if (filter) return filter(text, items);
+    return text ? items.filter((item, index) => titleOf(item, index).includes(text)) : items;
+  }, [filterEnabled, filter, items, text, titleOf]);
+
   const [atOpening] = useState(() => {
     const find = (target: unknown) => findTargetIndex(items, target, keyOf);
     const selected = (options.selected ?? []).map(find).filter(index => index >= 0);
-    const initial = options.initial === undefined ? -1 : find(options.initial);
-    return { selected: selected.map(index => items[index]), row: initial < 0 ? selected[0] : initial };
+    const wanted = options.initial === undefined ? selected : [find(options.initial), ...selected];
+    const rows = wanted.map(index => (shown === items ? index : shown.indexOf(items[index])));
+    return { selected: selected.map(index => items[index]), row: rows.find(row => row >= 0) };
   });
   const selection = options.selectedItems ?? atOpening.selected;
   const answer = useAnswer();
@@ -44,13 +54,11 @@ export function PickList() {
     else finish([item]);
   };
 
-  const [text, setText] = useState<string>();
-  const filterEnabled = options.filterEnabled ?? items.length > 10;
-  const shown = useMemo(() => {
-    if (!filterEnabled) return items;
-    if (filter) return filter(text, items);
-    return text ? items.filter((item, index) => titleOf(item, index).includes(text)) : items;
-  }, [filterEnabled, filter, items, text, titleOf]);
+  const list = useRef<FlashListRef<unknown>>(null);
+  const filterBy = (typed: string) => {
+    setText(typed);
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
 
   // A list that opens empty has no end to reach.
   useEffect(() => {
@@ -64,13 +72,14 @@ export function PickList() {
         <SearchBar
           value={text}
           placeholder={filterPlaceholder}
-          onChangeText={setText}
+          onChangeText={filterBy}
           clearButtonMode="always"
           showCancelButton={false}
           style={styles.filter}
         />
       )}
       <VirtualList
+        ref={list}
         data={shown}
         extraData={selection}
         renderItem={({ item, index }) => (
@@ -84,7 +93,7 @@ export function PickList() {
             style={styles.row}
           />
         )}
-        initialScrollIndex={atOpening.row}
+        initialScrollIndex={text === undefined ? atOpening.row : undefined}
         keyboardDismissMode="on-drag"
         onEndReached={loadMore}
         ListEmptyComponent={isLoading || error ? null : <Empty text={text ? '没有匹配的选项' : '没有数据'} />}

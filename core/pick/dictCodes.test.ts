@@ -40,3 +40,10 @@ test('a failed load keeps nothing, and can be repeated', async () => {
   await store.dispatch(loadCodes('FLAW_LEVEL'));
   expect(levels()).toHaveLength(3);
 });
+
+test('a code without a value is left out, and the others stay', async () => {
+  const list = [{ value: 1, name: '一般' }, { value: null, name: '停用' }, { name: '无' }, { value: '2', name: '严重' }];
+  await backEnd.fail({ match: 'FLAW_LEVEL', reply: { code: 200, data: { list } }, times: 1 });
+  await store.dispatch(loadCodes('FLAW_LEVEL'));
+  expect(levels()).toEqual(['1', '2']);
+});

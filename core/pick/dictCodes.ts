@@ -21,12 +21,16 @@ const DictCodeRecord = z.looseObject({
 });
 export type DictCodeRecord = z.infer<typeof DictCodeRecord>;
 
+/** A code without a value can't be picked or stored, but the others can. */
+const Unusable = z.object({ value: z.null().optional() }).transform(() => null);
+const takeCodes = list(DictCodeRecord.or(Unusable));
+
 const getDictCodes = endpoint({
   name: 'dict-codes',
   via: 'olderMicro',
   path: 'spm-common-microservice-business/code/list',
   send: (codeType: string) => ({ query: { codeType } }),
-  take: list(DictCodeRecord),
+  take: (...reply) => takeCodes(...reply).filter(code => code !== null),
 });
 
 declare module '~/core/store/AppStore' {

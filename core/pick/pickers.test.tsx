@@ -102,6 +102,13 @@ describe('the pick list', () => {
     expect(onFinish.mock.calls).toEqual([[['别的']], [['雾']]]);
   });
 
+  it('opens at the row that a selected item has in the list that is shown', async () => {
+    const data = Array.from({ length: 200 }, (_, at) => `第${at}项`);
+    await open({ data, initial: 3, selected: [0, 198], filter: (_, items) => items.slice(195) });
+    await press('第199项');
+    expect(onFinish).toHaveBeenCalledWith(['第199项']);
+  });
+
   it('asks for more at its end, again after a failure, and no more once there is none', async () => {
     const getData = jest.fn<Promise<string[]>, [number, unknown]>();
     getData.mockRejectedValueOnce(new Error('Network request failed')).mockResolvedValueOnce(['后来的']).mockResolvedValue([]);
