@@ -16,4 +16,6 @@ function compose<S = TextStyle>(...styles: (StyleProp<NoInfer<S>> | 0)[]): Style
   return given.length > 1 ? (given as StyleProp<S>) : given[0];
 }
 
-export const StyleSheet = { ...Platform, create, compose };
+const absoluteFillObject = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
+
+export const StyleSheet = { ...Platform, absoluteFillObject, create, compose };

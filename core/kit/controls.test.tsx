@@ -34,6 +34,7 @@ test('the icon names are those of the installed font', () => {
 test('a style takes its "android" part, and absent styles leave no trace', () => {
   const { box } = StyleSheet.create({ box: { color: 'red', android: { color: 'green' }, ios: { color: 'blue' } } });
   expect(box).toEqual({ color: 'green' });
+  expect(StyleSheet.absoluteFillObject).toEqual(PlatformStyleSheet.flatten(PlatformStyleSheet.absoluteFill));
   expect(StyleSheet.compose(undefined, false)).toBeUndefined();
   expect(StyleSheet.compose(box, undefined)).toBe(box);
 });
