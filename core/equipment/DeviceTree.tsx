@@ -59,7 +59,7 @@ export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform
     <TreeList<DeviceNode, Treeview>
       directory
       ListEmptyComponent={
-        <Empty title={isLoading ? undefined : '没有数据'} loading={isLoading} error={error} onRetry={() => void load()} />
+        <Empty title={isLoading || error ? undefined : '没有数据'} loading={isLoading} error={error} onRetry={() => void load()} />
       }
       {...props}
       data={data}

@@ -90,6 +90,7 @@ describe('the picker', () => {
     calls.lost = ['GetDevTreeRootNodes'];
     await open();
     expect(screen.getByText('网络异常')).toBeTruthy();
+    expect(screen.queryByText('没有数据')).toBeNull();
     calls.lost = [];
     await press('重试');
     expect(screen.getByText('恒润食品配电房')).toBeTruthy();

@@ -132,7 +132,7 @@ export function OrganizationTree({
       renderNode={row => <OrganizationTreeNode {...row} />}
       ListEmptyComponent={
         <Empty
-          title={isLoading ? undefined : '没有数据'}
+          title={isLoading || error ? undefined : '没有数据'}
           loading={isLoading}
           error={error}
           onRetry={error ? () => void load() : undefined}

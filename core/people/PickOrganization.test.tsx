@@ -80,6 +80,7 @@ test('a tree that fails to load says so and can be loaded again', async () => {
   calls.lost = ['GetOrg '];
   await open({});
   expect(screen.getByText('网络异常')).toBeTruthy();
+  expect(screen.queryByText('没有数据')).toBeNull();
   calls.lost = [];
   await press('重试');
   expect(screen.getByText('Korvane电力服务有限公司')).toBeTruthy();

@@ -24,11 +24,14 @@ export interface CommonScanParams {
   title?: string;
 }
 
+/** A code can hold thousands of letters, or many lines. */
+const beginningOf = (text: string) => text.replace(/\s+/g, ' ').replace(/^(.{60}).+/u, '$1…');
+
 function* takeCode(handler: QRCodeHandler, context: ScanContext, code: ScannedCode, messageKey: string) {
   Messager.loading('识别中', messageKey, Messager.FOREVER);
   try {
     if (yield* call(handler, context, code)) Messager.close(messageKey);
-    else Messager.info(`不支持的二维码格式:${code.data}`, messageKey);
+    else Messager.info(`不支持的二维码格式:${beginningOf(code.data)}`, messageKey);
   } catch {
     Messager.error('处理二维码异常', messageKey);
   }

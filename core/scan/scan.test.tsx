@@ -51,6 +51,8 @@ test('a code that nobody takes, or that makes a handler fail, is reported, and t
   expect(next).not.toHaveBeenCalled();
   await see('abc');
   expect(toasts).toEqual(['识别中', '处理二维码异常', '识别中', '不支持的二维码格式:abc']);
+  await see('码\n'.repeat(900));
+  expect(toasts.at(-1)).toBe(`不支持的二维码格式:${'码 '.repeat(30)}…`);
 });
 
 test('one code is handled at a time, and none beneath another screen', async () => {
