@@ -3,6 +3,7 @@ import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { join } from 'node:path';
 
+import { guard } from './access';
 import { passToBundler } from './bundler';
 import { defaultExports } from './defaultExports';
 import { meetFaults, serveFaults } from './faults';
@@ -26,6 +27,7 @@ const loadServices = once(() => {
 /** The whole back end: what stands in `services/` behind its four doors, then the app's own pages, built or from the bundler. */
 export function createApp({ bundler, dist }: { bundler?: string; dist?: string } = {}): Hono {
   const app = new Hono();
+  guard(app);
   app.use(bodyLimit({ maxSize: LARGEST_BODY }), meetFaults);
   serveRelay(app);
   serveFaults(app);

@@ -6,12 +6,21 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
+import type { Handler } from './answer';
 import { createApp } from './app';
+import { BUSINESS, legacy as legacyServices } from './legacy';
+import { micro as microServices } from './micro';
+import { rest } from './rest';
+import { soap } from './soap';
 import { signInPrivateKey } from './world/keys';
 
 const SECURITY = 'bsgw/security-microservice-business/security';
 const LEGACY = 'web/mobile/rest/mobileWorkService.view';
 const key = { 'h-ds-accesskey': 'FAKEACCESSKEY000' };
+
+const echo: Handler = ({ args, texts }) => ({ args, ids: texts('id') });
+rest.on('rest-service/shared', { echo });
+rest.on('rest-service/shared', { greet: () => 'hello' }, { open: true });
 
 const dist = mkdtempSync(join(tmpdir(), 'dist-'));
 const script = `_expo/static/js/entry-${'0'.repeat(32)}.js`;
@@ -146,6 +155,45 @@ describe('each back end refuses a missing or rejected token in its own form', ()
   });
 });
 
+describe('handlers', () => {
+  test.each([
+    ['micro', () => microServices.post('user/cache', echo)],
+    ['rest', () => rest.post('rest-service/oss/GetStsTicket', echo)],
+    ['an operation', () => rest.on('rest-service/shared', { echo })],
+    ['a path that operations share', () => rest.post('rest-service/shared', echo)],
+    ['legacy', () => legacyServices.on(BUSINESS, 'Resource_Handler', 'getOrg', echo)],
+    ['soap', () => soap.on('batchQueryMeasureJSON', echo)],
+  ])('a name that is taken is refused: %s', (_, register) => {
+    expect(register).toThrow('Two handlers');
+  });
+
+  test.each([
+    [{ invokemethod: 'echo', type: 'greet' }, true, 200, { args: { invokemethod: 'echo', type: 'greet' }, ids: [] }],
+    [{ type: 'greet' }, false, 200, 'hello'],
+    [{ invokemethod: 'echo' }, false, 401, expect.objectContaining({ ErrorCode: 'DSTokenInvalid' })],
+    [{ invokemethod: 'constructor' }, true, 404, expect.objectContaining({ ErrorCode: 'ServiceNotFound' })],
+  ])('that share a path: %j, signed in: %s', async (body, isSignedIn, status, answer) => {
+    const token = isSignedIn ? (await signedIn('demo')).token : '';
+    const reply = await post('rest-service/shared', json(body, { ...key, 'h-ds-token': token }));
+    expect([reply.status, await reply.json()]).toEqual([status, answer]);
+  });
+
+  test('get a repeated key as a list', async () => {
+    const headers = { ...key, ...form({}).headers, 'h-ds-token': (await signedIn('demo')).token };
+    const reply = await post('rest-service/shared?tag=a&tag=b&type=echo', { headers, body: 'id=1&id=2&name=x' });
+    expect(await reply.json()).toEqual({ args: { tag: ['a', 'b'], type: 'echo', id: ['1', '2'], name: 'x' }, ids: ['1', '2'] });
+  });
+});
+
+test('a reset brings back a closed account, and ends the faults', async () => {
+  const { micro, login } = await signedIn('democustomer');
+  await micro(`security-microservice-business/security/user/disabled?logonToken=${login}`);
+  expect(await (await signIn('democustomer')).json()).toMatchObject({ data: { message: '账号已注销' } });
+  await post('_relay/faults', json({ match: 'login', status: 500 }));
+  await post('_relay/reset');
+  expect(await (await signIn('democustomer')).json()).toMatchObject({ code: 200 });
+});
+
 test('a search finds people below the own organisation only, with the way down to them', async () => {
   const search = async (userNo: string) => {
     const { micro } = await signedIn(userNo);
@@ -197,7 +245,6 @@ describe('for pages', () => {
     expect(shown['set-cookie']).toMatch(/^SESSION=\S+; Path=\/; HttpOnly/);
 
     expect((await relay('http://example.com/')).status).toBe(403);
-    expect((await relay('/_relay/faults')).status).toBe(403);
     expect((await relay(extract, { origin: 'http://elsewhere.example' })).status).toBe(403);
   });
 

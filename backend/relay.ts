@@ -2,6 +2,7 @@ import type { Context, Hono } from 'hono';
 import { getCookie } from 'hono/cookie';
 import { z } from 'zod';
 
+import type { Arrival } from './access';
 import { isStorageHost } from './world/storage';
 
 /** Hosts besides this server that pages may reach through the relay, separated by commas. */
@@ -21,18 +22,17 @@ const Names = z.object({ names: z.array(Cookie.shape.name) });
 
 /** Does for the app's own pages what a phone may do and a page may not: read and set cookies, send any header. */
 export function serveRelay(app: Hono): void {
-  app.use('/_relay/*', async (c, next) => (isOwnPage(c) ? next() : c.text('Only for pages of this server', 403)));
-
   app.all('/_relay/fetch', async c => {
     const request = await relayed(c).catch(() => undefined);
     if (!request) return c.text('x-relay-url, x-relay-headers or the body cannot be read', 400);
-    const { host, pathname } = new URL(request.url);
+    const { host } = new URL(request.url);
     const isOwn = host === new URL(c.req.url).host;
     const isHere = isOwn || (isStorageHost(host) && !HOSTS.has(host));
-    if (pathname.startsWith('/_relay/') || !(isHere || HOSTS.has(host))) return c.text(`Not relayed to ${host}`, 403);
+    if (!isHere && !HOSTS.has(host)) return c.text(`Not relayed to ${host}`, 403);
     // The browser keeps this server's cookies itself, as it does without the relay.
     if (isOwn && !request.headers.has('cookie')) request.headers.set('cookie', c.req.header('cookie') ?? '');
-    const reply = await (isHere ? app.fetch(request, c.env) : fetch(request).catch(() => undefined));
+    const arrival: Arrival = { ...(c.env as Arrival), isRelayed: true };
+    const reply = await (isHere ? app.fetch(request, arrival) : fetch(request).catch(() => undefined));
     return reply ? passedOn(reply, isOwn) : c.text(`${host} does not answer`, 502);
   });
 
@@ -53,11 +53,6 @@ export function serveRelay(app: Hono): void {
     }
     return c.body(null, 204);
   });
-}
-
-function isOwnPage(c: Context): boolean {
-  const origin = c.req.header('origin');
-  return !origin || origin.replace(/^https?:\/\//, '') === c.req.header('host');
 }
 
 /** What a page loads by address alone, as a picture or a video, names its target in the query. */

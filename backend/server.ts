@@ -2,6 +2,7 @@ import { serve } from '@hono/node-server';
 import type { Server } from 'node:http';
 import { join } from 'node:path';
 
+import { HOST } from './access';
 import { createApp } from './app';
 import { passUpgrades } from './bundler';
 import { CODE, DEMO_PASSWORD } from './world/accounts';
@@ -10,10 +11,11 @@ import { demoAccounts } from './world/organisations';
 const port = Number(process.env.PORT ?? 8080);
 const bundler = process.env.DEV_BUNDLER;
 const dist = process.env.DIST ?? join(__dirname, '..', 'dist');
+const name = ['127.0.0.1', '0.0.0.0', '::'].includes(HOST) ? 'localhost' : HOST.replace(/.*:.*/, '[$&]');
 
-const server = serve({ fetch: createApp({ bundler, dist }).fetch, port }, ({ port }) => {
+const server = serve({ fetch: createApp({ bundler, dist }).fetch, hostname: HOST, port }, ({ port }) => {
   const accounts = demoAccounts.map(([userNo]) => userNo).join(', ');
-  console.log(`Tavrin is at http://localhost:${port}\nDemo accounts: ${accounts}\nPassword ${DEMO_PASSWORD}, code for demomfa ${CODE}`);
+  console.log(`Tavrin is at http://${name}:${port}\nDemo accounts: ${accounts}\nPassword ${DEMO_PASSWORD}, code for demomfa ${CODE}`);
 }) as Server;
 if (bundler) passUpgrades(server, bundler);
 

@@ -19,7 +19,7 @@ interface Sent {
 /** For tests: puts the local back end, over real HTTP, behind the address that the tests' settings name. */
 export function startLocalBackEnd() {
   const network = fetch;
-  const server = serve({ fetch: createApp().fetch, port: 0 });
+  const server = serve({ fetch: createApp().fetch, hostname: '127.0.0.1', port: 0 });
   const at = () => `http://localhost:${(server.address() as AddressInfo).port}`;
   let cookie = '';
   const sent: Sent[] = [];
