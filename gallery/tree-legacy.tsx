@@ -11,19 +11,19 @@ import { TreeList, type TreeListHandle } from '~/core/kit/tree/TreeList';
 import { TreeProvider } from '~/core/kit/tree/TreeProvider';
 import { TreeProviderList } from '~/core/kit/tree/TreeProviderList';
 import { GeneralDataSource } from '~/core/tree/dataSource';
-import { createLoader, few, many, type Device } from '~/core/tree/samples';
+import { createLoader, few, many, type SampleDevice } from '~/core/tree/samples';
 import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 
-type Table = Readonly<Record<string, Device[] | undefined>>;
+type Table = Readonly<Record<string, SampleDevice[] | undefined>>;
 const ROOT = '';
 
-const nodesOf = (parent: TreeNodeState<Device> | undefined, table: Table) =>
+const nodesOf = (parent: TreeNodeState<SampleDevice> | undefined, table: Table) =>
   table[parent?.key ?? ROOT]?.map(device => ({ ...device, data: device }));
 
 function Lazy() {
   const [table, setTable] = useState<Table>({});
   const [load] = useState(createLoader);
-  const request = (node?: TreeNodeState<Device>) =>
+  const request = (node?: TreeNodeState<SampleDevice>) =>
     load(node?.key).then(nodes => setTable(known => ({ ...known, [node?.key ?? ROOT]: nodes })), notifyError);
   return <TreeList directory data={table} getNodes={nodesOf} onLoadNodes={request} ListEmptyComponent={<Empty loading />} />;
 }

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 
-import { createLoader, few, many, type Device } from '~/core/tree/samples';
+import { createLoader, few, many, type SampleDevice } from '~/core/tree/samples';
 import { CalendarIcon, ClockIcon } from '~/core/ui/icons';
 import { SvgIcon } from '~/core/ui/SvgIcon';
 import { Tabs, TabsList, TabsTrigger } from '~/core/ui/Tabs';
@@ -10,7 +10,7 @@ import { Tree } from '~/core/ui/tree/Tree';
 import { TreeNodeDefault } from '~/core/ui/tree/TreeNodeDefault';
 import type { TreeNodeData } from '~/core/ui/tree/useTreeState';
 
-const toNode = ({ key, name = '', isLeaf, children, disabled }: Device): TreeNodeData => ({
+const toNode = ({ key, name = '', isLeaf, children, disabled }: SampleDevice): TreeNodeData => ({
   id: key,
   label: name,
   hasChildren: !isLeaf,

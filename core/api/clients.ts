@@ -48,7 +48,7 @@ export function createMicroApi({ prefixUrl }: { prefixUrl: string }) {
   };
 }
 
-export type MicroApi = ReturnType<typeof createMicroApi>;
+export type MicroApiClient = ReturnType<typeof createMicroApi>;
 
 interface ServiceOptions {
   prefixUrl: string;

@@ -1,3 +1,5 @@
+import { isRecord } from '~/core/tools/isRecord';
+
 /** The micro-API gateway wraps every reply in one envelope; `type` says what `data` holds beside the message. */
 export const MicroApiStandardDataType = {
   entity: 'EntityData',
@@ -28,8 +30,6 @@ const payloads: Record<MicroApiStandardData['type'], (data: Fields) => boolean> 
   SimpleData: () => true,
   ErrorData: () => true,
 };
-
-const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
 export function isMicroApiStandardData(value: unknown): value is MicroApiStandardData {
   if (!isRecord(value) || typeof value.code !== 'number') return false;

@@ -2,7 +2,7 @@ import { isCancelledError, type QueryClient } from '@tanstack/react-query';
 
 import { getLoginToken } from '~/core/login/loginToken';
 
-import type { MicroApi } from './clients';
+import type { MicroApiClient } from './clients';
 import type { ServiceTokens } from './pipeline';
 import { parseStdSimple } from './takes';
 
@@ -14,7 +14,7 @@ const parseToken = parseStdSimple();
 export class ClientServcieTokenManager implements ServiceTokens {
   constructor(
     private readonly cache: QueryClient,
-    private readonly microApi: MicroApi,
+    private readonly microApi: MicroApiClient,
   ) {}
 
   /** Nothing when nobody is signed in. */

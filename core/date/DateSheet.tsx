@@ -9,7 +9,7 @@ import { Button } from '~/core/kit/Button';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 
-import { findDate, kindOf, wantedFrom, type ShownPart } from './dateParts';
+import { findDate, dateKindOf, wantedFrom, type ShownPart } from './dateParts';
 import { DateWheel, MARGIN_ROWS, ROW_HEIGHT } from './DateWheel';
 import type { PickDateRequest } from './PickDateTimeProvider';
 
@@ -21,7 +21,7 @@ export function DateSheet({ type, withSeconds, value, min, max, onPicked, onClos
   const theme = useTheme();
   const styles = useThemedStyles(sheetStyles, []);
   const { bottom } = useSafeAreaInsets();
-  const { title, shown } = kindOf(type, withSeconds);
+  const { title, shown } = dateKindOf(type, withSeconds);
   const [wanted, setWanted] = useState(() => wantedFrom(valid(value) ?? dayjs(), shown));
   const change = useCallback((part: ShownPart, to: number) => setWanted(known => ({ ...known, [part]: to })), []);
   const { date, choices } = findDate(wanted, { min: valid(min), max: valid(max) });

@@ -21,7 +21,7 @@ const kinds: Record<PickDateType, { title: string; shown: ShownPart[] }> = {
 };
 
 /** An unknown kind counts as a date. */
-export function kindOf(type: PickDateType = 'date', withSeconds = false) {
+export function dateKindOf(type: PickDateType = 'date', withSeconds = false) {
   const { title, shown } = kinds[type] ?? kinds.date;
   return { title, shown: withSeconds ? shown : shown.filter(part => part !== 'second') };
 }

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
 
 import { calendarReducer, cellsOf, panelOf, type CalendarState, type PanelType } from './calendarPanels';
-import { findDate, kindOf, wantedFrom, type PickDateType, type WantedDate } from './dateParts';
+import { findDate, dateKindOf, wantedFrom, type PickDateType, type WantedDate } from './dateParts';
 
 describe('the wheels', () => {
   const pick = (type: PickDateType, start: string, turned: WantedDate, [min, max]: (string | undefined)[], withSeconds = false) => {
-    const wanted = { ...wantedFrom(dayjs(start), kindOf(type, withSeconds).shown), ...turned };
+    const wanted = { ...wantedFrom(dayjs(start), dateKindOf(type, withSeconds).shown), ...turned };
     return findDate(wanted, { min: min ? dayjs(min) : undefined, max: max ? dayjs(max) : undefined });
   };
 

@@ -21,7 +21,7 @@ export interface Messages {
   [name: string]: string | undefined | Messages | readonly (string | undefined | Messages)[];
 }
 
-export type Check = (value: unknown, values: FieldValues) => string | undefined;
+export type RowCheck = (value: unknown, values: FieldValues) => string | undefined;
 
 export interface FormOptions<Values extends object> {
   initialValues?: Partial<Values>;
@@ -48,7 +48,7 @@ export interface FormInstance<Values extends object = FieldValues> {
   /** Sets a value that is no edit: the form does not count as changed by it. */
   preset(name: string, value: unknown): void;
   /** Adds a row that is on show, with what its value must pass. The result takes it away. */
-  addRow(name: string, check: Check): () => void;
+  addRow(name: string, check: RowCheck): () => void;
   /** Tells of something that will still enter the values, an upload for one: a submission waits for it. */
   hold(work: Promise<unknown>): void;
   /** The same form for the tools of react-hook-form. */

@@ -4,7 +4,7 @@ import { createFormControl, get, set, type FieldError, type FieldErrors, type Fi
 
 import {
   FORM_ERROR,
-  type Check,
+  type RowCheck,
   type FormInstance,
   type FormOptions,
   type FormState,
@@ -29,7 +29,7 @@ const sources: Partial<Record<keyof FormState, keyof FormState>> = {
 const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true, errors: true };
 
 export function createForm<Values extends object = FieldValues>(options: FormOptions<Values> = {}): FormInstance<Values> {
-  const rows = new Set<{ path: string; check: Check }>();
+  const rows = new Set<{ path: string; check: RowCheck }>();
   const listeners = new Set<() => void>();
   const errorListeners = new Set<() => void>();
   const coming = new Set<Promise<unknown>>();

@@ -2,10 +2,10 @@ import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } fr
 import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { CommonTabBar, type CommonTabBarProps } from './CommonTabBar';
-import { draw, type Piece } from './pieces';
+import { drawPiece, type Piece } from './pieces';
 
 export interface Scene<Tab> {
   route: Tab;
@@ -36,7 +36,7 @@ export interface CommonTabViewProps<Tab extends TabRoute>
 
 function drawScene(scene: Scene<TabRoute>) {
   const { component, render } = scene.route;
-  return render ? render(scene) : draw(component, { route: scene.route });
+  return render ? render(scene) : drawPiece(component, { route: scene.route });
 }
 
 const boldLabel = { fontWeight: 'bold' } as const;
@@ -59,7 +59,7 @@ export function CommonTabView<Tab extends TabRoute>({
   ref,
   ...props
 }: CommonTabViewProps<Tab>) {
-  const [index, setIndex] = useControllableState(givenIndex, defaultIndex, onIndexChange);
+  const [index, setIndex] = useValueProp(givenIndex, defaultIndex, onIndexChange);
   useImperativeHandle(ref, () => ({ setIndex }), [setIndex]);
 
   // A swipe has moved the pages before anybody is asked: they go back unless the index follows.

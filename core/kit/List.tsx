@@ -1,7 +1,7 @@
 import { Children, Fragment, isValidElement } from 'react';
 import { Text, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 
-import { draw, type Piece } from './pieces';
+import { drawPiece, type Piece } from './pieces';
 import { StyleSheet } from './StyleSheet';
 import { styleFactory, useThemedStyles } from './ThemeProvider';
 
@@ -40,7 +40,7 @@ export function List({
         </View>
       ) : null;
     }
-    return draw(Given);
+    return drawPiece(Given);
   };
   return (
     <View {...props} style={StyleSheet.compose<ViewStyle>(style)}>

@@ -15,7 +15,7 @@ import {
 } from 'react-native';
 
 import { Icon, type ArrowProps, type IconDescriptor } from './Icon';
-import { draw, type Piece } from './pieces';
+import { drawPiece, type Piece } from './pieces';
 import { StyleSheet } from './StyleSheet';
 import { Switch } from './Switch';
 import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
@@ -123,7 +123,7 @@ const slot = <P extends object>(
   render: ((props: P) => ReactNode) | undefined,
   Own: ComponentType<P>,
   props: P,
-) => draw(given, props) ?? (render ? render(props) : <Own {...props} />);
+) => drawPiece(given, props) ?? (render ? render(props) : <Own {...props} />);
 
 export interface ListItemProps
   extends

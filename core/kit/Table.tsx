@@ -65,7 +65,7 @@ export function Tr({ first = false, last = false, style, ...props }: TrProps) {
   );
 }
 
-export interface CellProps extends ViewProps {
+export interface TableCellProps extends ViewProps {
   /** Of the row's cells. */
   first?: boolean;
   /** Wins over `flex`. */
@@ -74,7 +74,7 @@ export interface CellProps extends ViewProps {
 }
 
 /** A cell; each text or number in it is a line of its own. */
-function Tc({ kind, first = false, width, flex = 1, style, children, ...props }: CellProps & { kind: 'th' | 'td' }) {
+function Tc({ kind, first = false, width, flex = 1, style, children, ...props }: TableCellProps & { kind: 'th' | 'td' }) {
   const { border = true, styles: given } = use(SettingsContext);
   const styles = useThemedStyles(tableStyles, []);
   const textStyle = StyleSheet.compose(styles[`${kind}Text`], given?.[`${kind}Text`]);
@@ -97,8 +97,8 @@ function Tc({ kind, first = false, width, flex = 1, style, children, ...props }:
   );
 }
 
-export const Th = (props: CellProps) => <Tc {...props} kind="th" />;
-export const Td = (props: CellProps) => <Tc {...props} kind="td" />;
+export const Th = (props: TableCellProps) => <Tc {...props} kind="th" />;
+export const Td = (props: TableCellProps) => <Tc {...props} kind="td" />;
 
 const tableStyles = styleFactory(theme => ({
   tr: { flexDirection: 'row', overflow: 'hidden', backgroundColor: theme.fill_base, borderColor: theme.border_color_base },

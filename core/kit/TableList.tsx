@@ -3,7 +3,7 @@ import { useCallback, type ReactNode } from 'react';
 
 import { VirtualList } from '~/core/list/VirtualList';
 
-import { draw, type Piece } from './pieces';
+import { drawPiece, type Piece } from './pieces';
 import { Td, Th, Tr } from './Table';
 import { useTheme } from './ThemeProvider';
 
@@ -55,7 +55,7 @@ export function TableList<Row>({ columns, data, ListHeaderComponent: Header, ...
       data={data}
       ListHeaderComponent={
         <>
-          {draw(Header)}
+          {drawPiece(Header)}
           <Tr first last={!count} style={{ marginHorizontal }}>
             {columns.map(({ title, width, flex }, index) => (
               <Th key={index} first={index === 0} width={width} flex={flex}>

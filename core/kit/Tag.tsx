@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View, type ColorValue, type ViewProps, type ViewStyle } from 'react-native';
 
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { ThemedIcon, useBrandColor, type BrandColor } from './Icon';
 import { StyleSheet } from './StyleSheet';
@@ -20,7 +20,7 @@ export interface TagProps extends ViewProps {
 
 export function Tag({ visible, disabled, closeable, onClose, color, style, children, ...props }: TagProps) {
   const styles = useThemedStyles(tagStyles, []);
-  const [shown, setShown] = useControllableState(visible, true);
+  const [shown, setShown] = useValueProp(visible, true);
   if (!shown) return null;
 
   const close = () => {
@@ -57,7 +57,7 @@ export function CheckableTag({ checked, onCheckedChange, checkedColor = 'primary
   const theme = useTheme();
   const styles = useThemedStyles(tagStyles, []);
   const color = useBrandColor(checkedColor);
-  const [on, setOn] = useControllableState(checked, false, onCheckedChange);
+  const [on, setOn] = useValueProp(checked, false, onCheckedChange);
   return (
     <TouchableView role="checkbox" aria-checked={on} feedback="none" style={styles.checkable} onPress={() => setOn(!on)}>
       <Tag color={on ? color : undefined} {...props}>

@@ -4,7 +4,7 @@ import { Text, type StyleProp, type TextStyle } from 'react-native';
 /** A part of a control that its caller gives: an element, or a component to draw. */
 export type Piece<Props = object> = ReactElement | ComponentType<Props>;
 
-export const draw = <Props extends object>(piece?: Piece<Props> | null, props?: Props) =>
+export const drawPiece = <Props extends object>(piece?: Piece<Props> | null, props?: Props) =>
   piece && !isValidElement(piece) ? createElement(piece as ComponentType<Props>, props) : piece;
 
 /** Positions in a text, both inclusive. */

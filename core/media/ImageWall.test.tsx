@@ -6,9 +6,9 @@ import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { QueryProvider } from '~/core/query/queryClient';
 
 import { ImageWall, type ImageWallProps } from './ImageWall';
-import type { PickResult } from './pickImage';
+import type { ImagePickResult } from './pickImage';
 
-const mockPick = jest.fn<Promise<PickResult>, [{ maxLength?: number }]>();
+const mockPick = jest.fn<Promise<ImagePickResult>, [{ maxLength?: number }]>();
 const mockSent: ((url: string) => void)[] = [];
 
 jest.mock('./pickImage', () => ({ pickImage: (options: object) => mockPick(options) }));

@@ -6,6 +6,7 @@ import { WEB_BASE_URL } from '~/core/config/config';
 import { shrinkPicture } from '~/core/device/localFile';
 import { relayed } from '~/core/device/relayed';
 import { isLocalFile } from '~/core/kit/isLocalFile';
+import { isRecord } from '~/core/tools/isRecord';
 import audio from '~/img/place_holder_audio.png';
 import file from '~/img/place_holder_file.png';
 import video from '~/img/place_holder_video.png';
@@ -37,8 +38,6 @@ const Source = z.object({
 export type CommonMediaSource = z.infer<typeof Source>;
 
 const known = new WeakMap<object, CommonMediaSource>();
-
-const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
 /** Reads whatever a record keeps as an attachment. One record always gives the very same source. */
 export function getCommonMediaSourceOf(value: unknown): CommonMediaSource {

@@ -29,7 +29,7 @@ export interface PickedImage {
   remoteUri?: string;
 }
 
-export type PickResult = { type: 'picked'; images: PickedImage[] } | { type: 'cancelled'; message: string };
+export type ImagePickResult = { type: 'picked'; images: PickedImage[] } | { type: 'cancelled'; message: string };
 
 export type SourceType = 'library' | 'camera' | 'audio';
 export type PickedMediaType = 'image' | 'video' | 'audio';
@@ -71,14 +71,14 @@ const choices: readonly { label: string; source: SourceType; media?: PickedMedia
   { label: '音频', source: 'audio', media: 'audio' },
 ];
 
-const cancelled = (message: string): PickResult => ({ type: 'cancelled', message });
+const cancelled = (message: string): ImagePickResult => ({ type: 'cancelled', message });
 
 /** Lets the user attach pictures, videos or sounds, from wherever the caller allows. */
 export async function pickImage({
   sourceType = ['library', 'camera', 'audio'],
   mediaType = ['image', 'video', 'audio'],
   ...options
-}: PickImageOptions = {}): Promise<PickResult> {
+}: PickImageOptions = {}): Promise<ImagePickResult> {
   const sources = [sourceType].flat();
   const media = [mediaType].flat();
   if (!sources.length) throw new Error('pick image source type must be set');
@@ -114,7 +114,7 @@ const askAboutOverflow = (maxLength: number) =>
     ),
   );
 
-async function pickFrom(source: SourceType, media: readonly PickedMediaType[], options: PickImageOptions): Promise<PickResult> {
+async function pickFrom(source: SourceType, media: readonly PickedMediaType[], options: PickImageOptions): Promise<ImagePickResult> {
   if (source === 'audio') return pickAudio(options.multiple);
   if (source !== 'library' && source !== 'camera') throw new Error(`unsupport pick image type of ${String(source)}`);
   try {
@@ -132,7 +132,7 @@ async function pickFrom(source: SourceType, media: readonly PickedMediaType[], o
   }
 }
 
-async function pickAudio(multiple?: boolean): Promise<PickResult> {
+async function pickAudio(multiple?: boolean): Promise<ImagePickResult> {
   const { assets } = await pickDocuments({ type: 'audio/*', multiple });
   if (!assets) return cancelled('cancelled in audio selection');
   const images = assets.map(({ uri, name, mimeType, size }) =>

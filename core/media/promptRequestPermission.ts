@@ -3,7 +3,7 @@ import { brand } from 'expo-device';
 import { confirm } from '~/core/device/confirm';
 import { visitAppSettings } from '~/core/device/visitAppSettings';
 
-export interface PermissionStatus {
+export interface PromptedPermission {
   granted: boolean;
   canAskAgain: boolean;
 }
@@ -21,7 +21,7 @@ export interface PermissionRationale {
 const EXPLAINED_FIRST = /^(huawei|honor)$/i;
 
 /** Gets a permission as far as the user grants it, through the system settings if nothing else helps. */
-export async function promptRequestPermission<Status extends PermissionStatus>(
+export async function promptRequestPermission<Status extends PromptedPermission>(
   read: () => Promise<Status>,
   request: () => Promise<Status>,
   rationale?: PermissionRationale,

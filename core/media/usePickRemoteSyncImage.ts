@@ -5,7 +5,7 @@ import { Messager } from '~/core/kit/Messager';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { createTurns } from './createTurns';
-import { pickImage, type PickImageOptions, type PickResult } from './pickImage';
+import { pickImage, type PickImageOptions, type ImagePickResult } from './pickImage';
 import { putOSSObject } from './putOSSObject';
 
 /** Picks and uploads in one step, for callers that want all of a pick or none of it. */
@@ -23,7 +23,7 @@ export function usePickRemoteSyncImage() {
   }, []);
 
   return useFunc(
-    async ({ uploadParallelCount = 3, ...options }: PickImageOptions & { uploadParallelCount?: number } = {}): Promise<PickResult> => {
+    async ({ uploadParallelCount = 3, ...options }: PickImageOptions & { uploadParallelCount?: number } = {}): Promise<ImagePickResult> => {
       const picked = await pickImage(options);
       if (picked.type === 'cancelled') return picked;
       const upload = new AbortController();

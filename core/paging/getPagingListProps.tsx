@@ -10,7 +10,7 @@ import { footerOf, pagedLoadOf, type PagingQuery } from './pagedLoad';
 
 type Render<Props = unknown> = (query: PagingQuery) => ReactElement<Props>;
 
-export interface PagingListOptions {
+export interface PagingQueryOptions {
   hasData?: boolean;
   renderRefreshControl?: Render<RefreshControlProps>;
   renderEmpty?: Render;
@@ -18,7 +18,7 @@ export interface PagingListOptions {
 }
 
 /** Turns an infinite query into what a virtual list needs: pull to refresh, empty and failed states, more at the end. */
-export function getPagingListProps(query: PagingQuery, options: boolean | PagingListOptions = {}) {
+export function getPagingListProps(query: PagingQuery, options: boolean | PagingQueryOptions = {}) {
   const {
     hasData = Array.isArray(query.data) && query.data.length > 0,
     renderRefreshControl = renderPagingListRefreshControl,

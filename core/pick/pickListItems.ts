@@ -1,8 +1,9 @@
+import { isRecord } from '~/core/tools/isRecord';
+
 import type { PickListOptions, PickListTarget } from './usePickList';
 
 type Extractor = (item: unknown, index: number) => string;
 
-const isRecord = (item: unknown): item is Record<string, unknown> => typeof item === 'object' && item !== null;
 const textOf = (value: unknown) => String(value ?? '');
 
 /** The first of the fields that the item holds a value of these types in. */

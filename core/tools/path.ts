@@ -1,6 +1,4 @@
-type Fields = Record<string, unknown>;
-
-const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
+import { isRecord } from './isRecord';
 
 /** One path of the given parts; absent ones are left out. */
 export const pathUnion = (...parts: (string | number | undefined)[]) => parts.filter(part => part !== undefined).join('.');

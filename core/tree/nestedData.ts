@@ -1,9 +1,9 @@
+import { isRecord } from '~/core/tools/isRecord';
+
 import type { TreeNodeDescriptor } from './descriptor';
 import type { TreeNodeState } from './TreeNodeState';
 
 const flags = ['isLeaf', 'disabled', 'selectable', 'checkable', 'checkDisabled'] as const;
-
-const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
 /** What an item of nested data says of its node. */
 export function treeNodeDescriptorOf(data: unknown): TreeNodeDescriptor {

@@ -1,13 +1,13 @@
 /** A made-up distribution network, for the gallery and for tests. */
-export interface Device {
+export interface SampleDevice {
   key: string;
   name?: string;
   isLeaf?: boolean;
   disabled?: boolean;
-  children?: Device[];
+  children?: SampleDevice[];
 }
 
-export const few: Device[] = [
+export const few: SampleDevice[] = [
   {
     key: 'north',
     name: '城北供电所',
@@ -29,7 +29,7 @@ export const few: Device[] = [
 ];
 
 /** `width` nodes under each of `width` nodes and so on, `levels` deep. */
-export const many = (width: number, levels: number, key = 'n'): Device[] =>
+export const many = (width: number, levels: number, key = 'n'): SampleDevice[] =>
   Array.from({ length: width }, (_, index) => {
     const own = `${key}-${index + 1}`;
     return {
@@ -43,7 +43,7 @@ export const many = (width: number, levels: number, key = 'n'): Device[] =>
 /** Loads after a while; every other load of the node "broken" fails. */
 export function createLoader() {
   let tries = 0;
-  return async (key?: string): Promise<Device[]> => {
+  return async (key?: string): Promise<SampleDevice[]> => {
     await new Promise(resolve => setTimeout(resolve, 800));
     if (key?.endsWith('broken') && tries++ % 2 === 0) throw new Error('Network request failed');
     const under = key ? `${key}/` : '';

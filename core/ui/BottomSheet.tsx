@@ -14,7 +14,7 @@ import { withUniwind } from 'uniwind';
 
 import { useLayer } from '~/core/device/back';
 import { carryContext, Overlay } from '~/core/state/Overlay';
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
@@ -39,7 +39,7 @@ export interface BottomSheetProps {
 }
 
 export function BottomSheet({ open: given, defaultOpen = false, onOpenChange, snapPoints, children }: BottomSheetProps) {
-  const [open, setOpen] = useControllableState(given, defaultOpen, onOpenChange);
+  const [open, setOpen] = useValueProp(given, defaultOpen, onOpenChange);
   const heights = snapPoints?.toString();
   const state = useMemo(() => ({ open, setOpen, snapPoints: heights?.split(',') }), [open, setOpen, heights]);
   return <BottomSheetContext value={state}>{children}</BottomSheetContext>;

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
 
 import { useLayer } from '~/core/device/back';
 import { carryContext, Overlay } from '~/core/state/Overlay';
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { Button, type ButtonProps } from './Button';
 import { cn } from './cn';
@@ -23,7 +23,7 @@ export interface DialogProps {
 
 /** Asks something before the screen goes on. Open as its owner says, or left to its trigger. */
 export function Dialog({ open: given, defaultOpen = false, onOpenChange, children }: DialogProps) {
-  const [open, setOpen] = useControllableState(given, defaultOpen, onOpenChange);
+  const [open, setOpen] = useValueProp(given, defaultOpen, onOpenChange);
   return <DialogContext value={useMemo(() => ({ open, setOpen }), [open, setOpen])}>{children}</DialogContext>;
 }
 

@@ -2,7 +2,7 @@ import { useComposedRefs } from '@rn-primitives/hooks';
 import { useRef } from 'react';
 import { TextInput, View, type TextInputProps } from 'react-native';
 
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { cn } from './cn';
 import { ClearIcon } from './icons';
@@ -46,7 +46,7 @@ export function Input(props: InputProps) {
   } = props;
   const input = useRef<TextInput>(null);
   // A form's field without a value yet passes undefined, and holds the value all the same.
-  const [text, setText] = useControllableState('value' in props ? String(value ?? '') : undefined, defaultValue);
+  const [text, setText] = useValueProp('value' in props ? String(value ?? '') : undefined, defaultValue);
   const change = (next: string) => {
     setText(next);
     onChangeText?.(next);

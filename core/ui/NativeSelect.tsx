@@ -6,7 +6,7 @@ import { Text, View, type TextProps, type ViewProps } from 'react-native';
 import { useLayer } from '~/core/device/back';
 import { Anchored, type AnchoredProps } from '~/core/state/Anchored';
 import { carryContext, Overlay } from '~/core/state/Overlay';
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
@@ -49,8 +49,8 @@ export interface SelectProps {
 
 /** Choosing one of a few options from a list beside its trigger. Draws nothing itself. */
 export function Select({ disabled = false, children, ...props }: SelectProps) {
-  const [value, onValueChange] = useControllableState(props.value, props.defaultValue ?? '', props.onValueChange);
-  const [open, onOpenChange] = useControllableState(props.open, props.defaultOpen ?? false, props.onOpenChange);
+  const [value, onValueChange] = useValueProp(props.value, props.defaultValue ?? '', props.onValueChange);
+  const [open, onOpenChange] = useValueProp(props.open, props.defaultOpen ?? false, props.onOpenChange);
   const [valueNodeHasChildren, onValueNodeHasChildrenChange] = useState(false);
   const valueHostName = `${useId()}(selectValueHost)`;
   const trigger = useRef<View>(null);

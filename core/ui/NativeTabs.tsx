@@ -1,7 +1,7 @@
 import { createContext, use, useId, useMemo, type ReactNode } from 'react';
 import { View, type ViewProps } from 'react-native';
 
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { composeEventHandlers } from './composeEventHandlers';
 import { Pressable, type PressableProps } from './Pressable';
@@ -38,7 +38,7 @@ export interface TabsProps extends ViewProps {
 /** Triggers and the panels that belong to them, one value active at a time. */
 export function Tabs({ value: given, defaultValue = '', onValueChange: onChange, orientation, ...props }: TabsProps) {
   const baseId = useId();
-  const [value, onValueChange] = useControllableState(given, defaultValue, onChange);
+  const [value, onValueChange] = useValueProp(given, defaultValue, onChange);
   const state = useMemo(() => ({ baseId, value, onValueChange, orientation }), [baseId, value, onValueChange, orientation]);
   return (
     <TabsContext value={state}>

@@ -1,7 +1,7 @@
 import { createContext, use, useMemo, type ReactNode } from 'react';
 
 import { carryContext } from '~/core/state/Overlay';
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
@@ -26,7 +26,7 @@ export interface PickerProps {
 
 /** A plain list of choices of which one at most is picked, for use inside a sheet. */
 export function Picker({ value: given, onValueChange, children }: PickerProps) {
-  const [value, onValuePicked] = useControllableState(given, '', onValueChange);
+  const [value, onValuePicked] = useValueProp(given, '', onValueChange);
   return <PickerContext value={useMemo(() => ({ value, onValuePicked }), [value, onValuePicked])}>{children}</PickerContext>;
 }
 

@@ -3,7 +3,7 @@ import { Text, View, type ColorValue, type StyleProp, type TextStyle, type ViewS
 
 import { darkText, lightText, warn } from '../colors';
 import { LegacyIonicons } from '../icons/LegacyIonicons';
-import { draw, marked, type MarkedRange, type Piece } from '../pieces';
+import { drawPiece, marked, type MarkedRange, type Piece } from '../pieces';
 import { StyleSheet } from '../StyleSheet';
 import { TouchableView } from '../TouchableView';
 
@@ -41,7 +41,7 @@ export function ListItem({
   const height = fixedHeight === true ? 60 : fixedHeight || undefined;
   return (
     <TouchableView feedback="none" onPress={onPress} style={StyleSheet.compose<ViewStyle>(styles.row, { height }, style)}>
-      {draw(Left)}
+      {drawPiece(Left)}
       <View style={styles.texts}>
         {isValidElement(title) ? (
           title
@@ -52,7 +52,7 @@ export function ListItem({
       </View>
       {!hideChevron && (
         <TouchableView feedback="none" onPress={chevronOnPress}>
-          {draw(Chevron) ?? <LegacyIonicons name="ios-arrow-forward" size={22} color={chevronColor} />}
+          {drawPiece(Chevron) ?? <LegacyIonicons name="ios-arrow-forward" size={22} color={chevronColor} />}
         </TouchableView>
       )}
     </TouchableView>

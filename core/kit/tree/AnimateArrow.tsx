@@ -12,7 +12,7 @@ interface ArrowLooks {
   tintColor?: ColorValue;
 }
 
-export interface ArrowProps extends ArrowLooks {
+export interface AnimateArrowProps extends ArrowLooks {
   /** From 0, collapsed, to 1, expanded. */
   animate?: Animated.Value;
 }
@@ -22,7 +22,7 @@ const collapsed = new Animated.Value(0);
 const between = (value: Animated.Value, outputRange: string[] | number[]) =>
   value.interpolate({ inputRange: [0, 1], outputRange, extrapolate: 'clamp' });
 
-export function Arrow({ animate = collapsed, mode = 'arrow', hide, tintColor }: ArrowProps) {
+export function Arrow({ animate = collapsed, mode = 'arrow', hide, tintColor }: AnimateArrowProps) {
   if (hide) return null;
   if (mode === 'arrow') {
     return (

@@ -2,7 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { ActivityIndicator, Text, type ColorValue, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 
 import { darkText, lightText, separator } from '../colors';
-import { draw, marked, type MarkedRange, type Piece } from '../pieces';
+import { drawPiece, marked, type MarkedRange, type Piece } from '../pieces';
 import { PlatformStyleSheet } from '../PlatformStyleSheet';
 import { TouchableView } from '../TouchableView';
 import { AnimateArrow } from './AnimateArrow';
@@ -79,7 +79,7 @@ function Header({
           <AnimateArrow mode="cross" duration={300} hide={isLeaf} expanded={expanded} tintColor={tintColor} />
         </TouchableView>
       )}
-      {draw(Left)}
+      {drawPiece(Left)}
       {isText ? (
         <Text numberOfLines={1} style={[styles.title, { color: tintColor }, (!selectable || disabled) && styles.muted, titleStyle]}>
           {highlight ? marked(String(title), highlight, styles.highlight) : title}
@@ -87,7 +87,7 @@ function Header({
       ) : (
         title
       )}
-      {draw(Badge)}
+      {drawPiece(Badge)}
     </TouchableView>
   );
 }

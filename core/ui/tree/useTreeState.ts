@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 
-import { useControllableState } from '~/core/state/useControllableState';
+import { useValueProp } from '~/core/state/useValueProp';
 import { useFunc } from '~/core/tools/reactHooks';
 import { flattenTree } from '~/core/tree/flattenTree';
 import { keySet, toggleKey } from '~/core/tree/keyList';
@@ -45,7 +45,7 @@ const NO_IDS: Ids = [];
 
 /** Whatever is no list counts as an empty one. */
 const useIds = (given: Ids | undefined, initial: Ids = NO_IDS, onChange?: (ids: Ids) => void) =>
-  useControllableState(given === undefined || Array.isArray(given) ? given : NO_IDS, initial, onChange);
+  useValueProp(given === undefined || Array.isArray(given) ? given : NO_IDS, initial, onChange);
 
 /** A removal counts as a change, also of an id that was not there. */
 const withId = (ids: Ids, id: string, present: boolean) => (present ? toggleKey(ids, id, true) : ids.filter(other => other !== id));
