@@ -3,7 +3,6 @@ import { BUSINESS, legacy } from '../legacy';
 import { codesOf } from '../world/codes';
 import { childrenOf, equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
 import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, users, usersOfDept } from '../world/organisations';
-import { switchBreaker } from '../world/readings';
 
 /** The organisation that a call names, or else the user's own. */
 const orgOf = ({ args, user }: Call, name = 'subburoNo') => String(args[name] || user.orgNo);
@@ -137,11 +136,6 @@ const named: Record<string, Handler> = {
       .filter(item => root !== 'true' || item.root);
   },
   org_fire_relevant: ({ user }) => ({ orgNo: user.orgNo, relevant: equipmentOf(user.orgNo, 'COMMTERM').length > 0 }),
-  send_yk_command: ({ args, number }) => {
-    // The command is carried out at once, so a query for it finds it done.
-    if (args.command) switchBreaker(number('devId'), args.command === 'combine');
-    return { done: true, success: true, commandId: args.commandId ?? String(Date.now()), commandTime: Date.now() };
-  },
 };
 
 export default () => {

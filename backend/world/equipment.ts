@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 import { defaultExports } from '../defaultExports';
 import { demoTable } from './demoTable';
-import { orgsUnder } from './organisations';
+import { chainTo, orgsUnder } from './organisations';
 
 /** A file of `devices/` names its own classes, and fields of `Equipment`, in a `declare module '../equipment'`. */
 export interface Classes {}
@@ -16,6 +16,8 @@ export interface Equipment {
   readonly orgNo: string;
   /** What it stands in or hangs on. */
   readonly parentId?: number;
+  /** The bay, transformer or PV station whose power passes through this device, or that takes up what it generates. */
+  readonly fedBy?: number;
   /** In kW for what carries load, in kVA for a transformer or a whole station. */
   readonly capacity?: number;
   /** The bay through which all power of a station comes in. */
@@ -33,8 +35,10 @@ export interface DeviceBlock {
 
 const FIRST_ID_OF_USERS = 30_000_000;
 
+const newIndex = () => new Map<number | undefined, readonly Equipment[]>();
+
 const table = demoTable(
-  () => ({ byId: new Map<number, Equipment>(), below: new Map<number | undefined, readonly Equipment[]>(), nextId: 0 }),
+  () => ({ byId: new Map<number, Equipment>(), below: newIndex(), fed: newIndex(), nextId: 0 }),
   made => {
     for (const { firstId, equip } of sortBy(defaultExports<DeviceBlock>(join(__dirname, 'devices')), ['firstId'])) {
       made.nextId = firstId;
@@ -49,10 +53,18 @@ export const equipment = (): ReadonlyMap<number, Equipment> => table().byId;
 
 export const childrenOf = (parentId: number | undefined): readonly Equipment[] => table().below.get(parentId) ?? [];
 
+export const fedFrom = (id: number): readonly Equipment[] => table().fed.get(id) ?? [];
+
 /** What an organisation and those under it have of one class. */
 export function equipmentOf(orgNo: string, className: ClassName) {
   const under = new Set(orgsUnder(orgNo).map(org => org.orgNo));
   return [...equipment().values()].filter(item => item.className === className && under.has(item.orgNo));
+}
+
+/** A device, if it belongs to an organisation or to one under it. */
+export function deviceUnder(orgNo: string, id: number): Equipment | undefined {
+  const item = equipment().get(id);
+  return item && chainTo(item.orgNo).some(org => org.orgNo === orgNo) ? item : undefined;
 }
 
 /** The way from a station down to a device, both included. */
@@ -63,27 +75,29 @@ export function wayTo(id: number): Equipment[] {
 
 /** Unless it brings an id, it gets the next of the block that is being built, or else of those that users add. */
 export function addEquipment(item: Omit<Equipment, 'id'> & { id?: number }): Equipment {
-  const { byId, below } = table();
+  const { byId, below, fed } = table();
   if (item.parentId !== undefined) existing(item.parentId);
   const made = { ...item, id: item.id ?? table().nextId++ };
   if (byId.has(made.id)) throw new Error(`There is a device ${made.id} already`);
   byId.set(made.id, made);
   below.set(made.parentId, [...childrenOf(made.parentId), made]);
+  if (made.fedBy) fed.set(made.fedBy, [...fedFrom(made.fedBy), made]);
   return made;
 }
 
 /** A device stays where it stands: to move one, remove it and add it. */
-export function changeEquipment(id: number, changes: Partial<Omit<Equipment, 'id' | 'orgNo' | 'parentId'>>): Equipment {
+export function changeEquipment(id: number, changes: Partial<Omit<Equipment, 'id' | 'orgNo' | 'parentId' | 'fedBy'>>): Equipment {
   return Object.assign(existing(id), changes);
 }
 
 /** With all that stands in it or hangs on it. */
 export function removeEquipment(id: number): void {
-  const { byId, below } = table();
-  const { parentId } = existing(id);
+  const { byId, below, fed } = table();
+  const { parentId, fedBy } = existing(id);
   for (const child of childrenOf(id)) removeEquipment(child.id);
-  const siblings = childrenOf(parentId).filter(item => item.id !== id);
-  below.set(parentId, siblings);
+  const others = (items: readonly Equipment[]) => items.filter(item => item.id !== id);
+  below.set(parentId, others(childrenOf(parentId)));
+  if (fedBy) fed.set(fedBy, others(fedFrom(fedBy)));
   byId.delete(id);
 }
 

@@ -143,8 +143,8 @@ describe('measurements', () => {
     store.dispatch({ type: 'DEV_MEASURE', record: { 5: { B: undefined, C: reading(3) } } });
     expect(read().dev[5]).toEqual({ A: reading(1), C: reading(3) });
 
-    await store.dispatch(MeasureRequest.setup(11000102, 'GEN_Ua').result(record => ({ type: 'DEV_MEASURE', record })));
-    expect(read().dev[11000102]!.GEN_Ua!.value).toBeGreaterThan(200);
+    await store.dispatch(MeasureRequest.setup(11000107, 'GEN_Ua').result(record => ({ type: 'DEV_MEASURE', record })));
+    expect(read().dev[11000107]!.GEN_Ua!.value).toBeGreaterThan(200);
 
     const records = [{ time: '08:30', value: 7 }, { value: 1 }, { time: '09:00' }, { time: 'noon', value: 1 }];
     store.dispatch({ type: 'MEASURE_HISTORY', devId: 5, measureTag: 'A', records });

@@ -209,14 +209,14 @@ describe('a group', () => {
 });
 
 describe('the measurement service', () => {
-  const ask = () => MeasureRequest.setup([11000102, 2], ['GEN_Ua', 'none']);
+  const ask = () => MeasureRequest.setup([11000107, 2], ['GEN_Ua', 'none']);
 
   test('gives every value that was asked for a place', async () => {
     const values = await ask()
       .success((_store, measured) => measured)
       .go(store);
     const reading = { value: expect.any(Number), t: expect.any(Number) };
-    expect(values).toEqual({ 11000102: { GEN_Ua: reading, none: undefined }, 2: { GEN_Ua: undefined, none: undefined } });
+    expect(values).toEqual({ 11000107: { GEN_Ua: reading, none: undefined }, 2: { GEN_Ua: undefined, none: undefined } });
     expect(Object.keys((values as Record<string, object>)[2]!)).toEqual(['GEN_Ua', 'none']);
   });
 
