@@ -1,19 +1,14 @@
-import { refuse, type Call } from '../answer';
+import { refuse } from '../answer';
 import { rest } from '../rest';
-import { childrenOf, equipment, equipmentOf, wayTo, type ClassName, type Equipment } from '../world/equipment';
-import { orgsUnder, type User } from '../world/organisations';
+import { childrenOf, deviceUnder, equipment, equipmentUnder, wayTo, type ClassName, type Equipment } from '../world/equipment';
+import type { User } from '../world/organisations';
+import { measuresOf } from '../world/plant/measuresOf';
+import { childrenIn, topsIn, treeViews } from '../world/treeViews';
 
 const ROOT = '9';
 const ENTITY = '0';
 const CLASS_GROUP = '1';
 const PROPERTY_GROUP = '2';
-
-/** Each tree starts with all that the user has of one class. */
-const trees: Record<string, { name: string; top: ClassName; without?: ClassName[] }> = {
-  DeviceManageTree: { name: '设备管理', top: 'FactoryStation' },
-  PhotovoltaicDeviceTree2: { name: '光伏设备', top: 'EpowerSystem' },
-  hdDeviceManageTree: { name: '运行设备', top: 'SwitchRoom', without: ['COMMTERM', 'Breaker'] },
-};
 
 /** Under these, devices stand in groups: by what they are, or by what they are to the owner. */
 const groups: { owner: ClassName; type: string; of: ClassName; name: string }[] = [
@@ -23,6 +18,7 @@ const groups: { owner: ClassName; type: string; of: ClassName; name: string }[] 
   { owner: 'COMMTERM', type: PROPERTY_GROUP, of: 'COMMMETER', name: '所接电表' },
   { owner: 'EpowerSystem', type: CLASS_GROUP, of: 'Inverter', name: '逆变器' },
   { owner: 'EpowerSystem', type: CLASS_GROUP, of: 'Breaker', name: '断路器' },
+  { owner: 'SwitchRoom', type: CLASS_GROUP, of: 'SCREEN', name: '屏柜' },
 ];
 
 /** The part of a node that comes back when its children are asked for. */
@@ -33,9 +29,6 @@ interface Node {
   treeviewName: string;
 }
 
-const below = (treeviewName: string, id: number) =>
-  childrenOf(id).filter(({ className }) => !trees[treeviewName]?.without?.includes(className));
-
 const entityNode = (treeviewName: string, { id, name, className }: Equipment) => ({
   type: ENTITY,
   id,
@@ -43,18 +36,17 @@ const entityNode = (treeviewName: string, { id, name, className }: Equipment) =>
   treeviewName,
   className,
   name,
-  leaf: !below(treeviewName, id).length,
+  leaf: !childrenIn(treeOf(treeviewName), id).length,
 });
 
 function nodesUnder({ type, id, entityId, treeviewName }: Node, user: User) {
   const entity = (item: Equipment) => entityNode(treeviewName, item);
-  if (type === ROOT) return equipmentOf(user.orgNo, treeOf(treeviewName).top).map(entity);
-  const items = below(treeviewName, entityId);
+  if (type === ROOT) return topsIn(treeOf(treeviewName), user.orgNo).map(entity);
+  const items = childrenIn(treeOf(treeviewName), entityId);
   if (type !== ENTITY) return items.filter(({ className }) => className === groups[id]?.of).map(entity);
   const owner = equipment().get(entityId)?.className;
   const present = groups.filter(group => group.owner === owner && items.some(({ className }) => className === group.of));
-  if (!present.length) return items.map(entity);
-  return present.map(group => ({
+  const groupNodes = present.map(group => ({
     type: group.type,
     id: groups.indexOf(group),
     entityId,
@@ -63,16 +55,13 @@ function nodesUnder({ type, id, entityId, treeviewName }: Node, user: User) {
     name: group.name,
     leaf: false,
   }));
+  return [...groupNodes, ...items.filter(({ className }) => !present.some(group => group.of === className)).map(entity)];
 }
 
-const treeOf = (treeviewName: string) => trees[treeviewName] ?? refuse(`没有设备树 ${treeviewName}`);
+const treeOf = (treeviewName: string) => treeViews.get(treeviewName) ?? refuse(`没有设备树 ${treeviewName}`);
 
-function deviceOf({ user, number }: Call, name: string) {
-  const item = equipment().get(number(name));
-  return item && orgsUnder(user.orgNo).some(({ orgNo }) => orgNo === item.orgNo) ? item : undefined;
-}
-
-const measured: ClassName[] = ['Bay', 'Breaker', 'PowerTransformer', 'COMMMETER', 'EpowerSystem', 'Inverter'];
+/** A concentrator tells only of its link. */
+const isMeasured = (device?: Equipment) => !!device && Object.values(measuresOf(device)).some(({ className }) => className === 'Analog');
 
 export default () => {
   const at = 'model-openservice/devtree/';
@@ -83,12 +72,11 @@ export default () => {
   });
   rest.post(`${at}GetDevTreeChildNodes`, ({ user, args }) => ({ treeNodes: nodesUnder(args.parentNode as Node, user) }));
   rest.post(`${at}GetDevTreeNodes`, call => {
-    const device = deviceOf(call, 'devId');
+    const device = deviceUnder(call.user.orgNo, call.number('devId'));
     return { treeNodes: device ? [entityNode(call.text('treeviewName'), device)] : [] };
   });
   rest.post(`${at}SearchUserDevList`, ({ user, text, number }) => {
-    const under = new Set(orgsUnder(user.orgNo).map(({ orgNo }) => orgNo));
-    const found = [...equipment().values()].filter(({ name, orgNo }) => under.has(orgNo) && name.includes(text('searchName')));
+    const found = equipmentUnder(user.orgNo).filter(({ name }) => name.includes(text('searchName')));
     return {
       datas: found.slice(0, number('topSize', 100)).map(({ id, name, parentId = 0 }) => ({
         id,
@@ -99,10 +87,13 @@ export default () => {
       })),
     };
   });
+  rest.post(`${at}PaginationUserDevByClassName`, ({ user, text, number }) => {
+    const parent = deviceUnder(user.orgNo, number('parentId')) ?? refuse('设备不存在或无权查看');
+    const devices = childrenOf(parent.id).filter(({ className }) => className === text('className'));
+    const start = number('pageRequest') * number('pageSize');
+    return { pageDatas: devices.slice(start, start + number('pageSize')).map(({ id, name, className }) => ({ id, name, className })) };
+  });
   rest.post(`${at}FilterMeasureDevs`, ({ args }) => ({
-    filteredDevs: (args.filterDevs as (string | number)[]).filter(id => {
-      const device = equipment().get(Number(id));
-      return device && measured.includes(device.className);
-    }),
+    filteredDevs: (args.filterDevs as (string | number)[]).filter(id => isMeasured(equipment().get(Number(id)))),
   }));
 };

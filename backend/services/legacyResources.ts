@@ -1,14 +1,16 @@
+import { pick } from 'es-toolkit';
+
 import { refuse, type Call, type Handler } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
 import { codesOf } from '../world/codes';
-import { childrenOf, equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
+import { equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
 import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, users, usersOfDept } from '../world/organisations';
 
 /** The organisation that a call names, or else the user's own. */
 const orgOf = ({ args, user }: Call, name = 'subburoNo') => String(args[name] || user.orgNo);
 
 const resource = (item: Equipment) => ({
-  ...item,
+  ...pick(item, ['id', 'name', 'className', 'capacity', 'root', 'identifier']),
   classname: item.className,
   buro: orgs.get(item.orgNo)?.parentNo,
   subburo: item.orgNo,
@@ -33,44 +35,6 @@ const bay = (item: Equipment) => ({
     .map(({ id }) => id)
     .join('\\'),
 });
-
-interface TreeNode {
-  entityId: number;
-  name: string;
-  leaf: boolean;
-  children?: TreeNode[];
-}
-
-/** Its dictionary takes long to load, and few calls need it. */
-const spelling = () => require('pinyin-pro') as typeof import('pinyin-pro');
-
-const treeNode = ({ id, name, className }: Equipment, children?: TreeNode[]) => ({
-  treeviewNodeId: 1,
-  type: '0',
-  entityId: id,
-  className,
-  name,
-  pinyin: spelling()
-    .pinyin(name, { toneType: 'none', type: 'array' })
-    .map(syllable => [syllable]),
-  leaf: !childrenOf(id).length,
-  children,
-});
-
-/** The level below a node; the station around a device with the way down to it; or else all stations. */
-function treeNodes(call: Call) {
-  const { parentNode, targetDevId, devId } = call.args;
-  if (parentNode) return childrenOf(Number((parentNode as TreeNode).entityId)).map(item => treeNode(item));
-  if (devId)
-    return wayTo(Number(devId))
-      .slice(-1)
-      .map(item => treeNode(item));
-  if (!targetDevId) return equipmentOf(call.user.orgNo, 'FactoryStation').map(item => treeNode(item));
-  const [station, ...below] = wayTo(Number(targetDevId));
-  const levelOf = (item: Equipment, [next, ...rest]: Equipment[]): TreeNode =>
-    treeNode(item, next && childrenOf(item.id).map(child => (child === next ? levelOf(child, rest) : treeNode(child))));
-  return station ? [levelOf(station, below)] : [];
-}
 
 /** What stands right under an organisation ("O") or a department ("D"). */
 function organisationsUnder(id: string) {
@@ -114,7 +78,6 @@ const business: Record<string, Handler> = {
   },
   getFactoryList: call => equipmentOf(orgOf(call), 'FactoryStation').map(factory),
   getBayList: call => equipmentOf(orgOf(call), 'Bay').map(bay),
-  getDevTreeNodes: treeNodes,
   getMeasureSource: call => [...equipmentOf(orgOf(call), 'COMMTERM'), ...equipmentOf(orgOf(call), 'COMMMETER')].map(resource),
   getDcuCount: call =>
     Object.fromEntries(orgsUnder(orgOf(call, 'rootOrgNo')).map(({ orgNo }) => [orgNo, equipmentOf(orgNo, 'COMMTERM').length])),

@@ -55,11 +55,13 @@ export const childrenOf = (parentId: number | undefined): readonly Equipment[] =
 
 export const fedFrom = (id: number): readonly Equipment[] => table().fed.get(id) ?? [];
 
-/** What an organisation and those under it have of one class. */
-export function equipmentOf(orgNo: string, className: ClassName) {
+/** What an organisation and those under it have. */
+export function equipmentUnder(orgNo: string) {
   const under = new Set(orgsUnder(orgNo).map(org => org.orgNo));
-  return [...equipment().values()].filter(item => item.className === className && under.has(item.orgNo));
+  return [...equipment().values()].filter(item => under.has(item.orgNo));
 }
+
+export const equipmentOf = (orgNo: string, className: ClassName) => equipmentUnder(orgNo).filter(item => item.className === className);
 
 /** A device, if it belongs to an organisation or to one under it. */
 export function deviceUnder(orgNo: string, id: number): Equipment | undefined {

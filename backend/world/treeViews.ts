@@ -1,0 +1,30 @@
+import { childrenOf, equipmentOf, wayTo, type ClassName, type Equipment } from './equipment';
+
+/** One way to arrange the equipment as a tree. */
+export interface TreeView {
+  name: string;
+  /** It starts with all that the user has of this class. */
+  top: ClassName;
+  /** It shows nothing but devices of this class, and the way to them. */
+  only?: ClassName;
+}
+
+export const treeViews = new Map<string, TreeView>([
+  ['DeviceManageTree', { name: '设备管理', top: 'FactoryStation' }],
+  ['PhotovoltaicDeviceTree2', { name: '光伏设备', top: 'EpowerSystem' }],
+  ['hdDeviceManageTree', { name: '运行设备', top: 'FactoryStation', only: 'Controller' }],
+]);
+
+const shows = (view: TreeView, item: Equipment): boolean =>
+  !view.only || item.className === view.only || childrenOf(item.id).some(child => shows(view, child));
+
+export const topsIn = (view: TreeView, orgNo: string) => equipmentOf(orgNo, view.top).filter(item => shows(view, item));
+
+export const childrenIn = (view: TreeView, id: number) => childrenOf(id).filter(item => shows(view, item));
+
+/** From the view's top down to a device, both included; empty if the view does not show it. */
+export function wayIn(view: TreeView, device: Equipment): Equipment[] {
+  const way = wayTo(device.id);
+  const top = way.findIndex(({ className }) => className === view.top);
+  return top >= 0 && shows(view, device) ? way.slice(top) : [];
+}
