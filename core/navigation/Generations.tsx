@@ -4,7 +4,7 @@ import type { NavigationAction, ParamListBase, Router, StackNavigationState } fr
 
 import { appThemeOverrides } from '~/core/kit/theme';
 
-import { followGeneration } from './ownGeneration';
+import { GenerationKeeper } from './ownGeneration';
 
 const Stack = withLayoutContext(createNativeStackNavigator().Navigator);
 
@@ -17,7 +17,8 @@ const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: a
  */
 export const Generations = () => (
   <ThemeProvider value={theme}>
-    <Stack screenOptions={{ headerShown: false }} screenListeners={followGeneration} UNSTABLE_router={crossing} />
+    <Stack screenOptions={{ headerShown: false }} UNSTABLE_router={crossing} />
+    <GenerationKeeper />
   </ThemeProvider>
 );
 
