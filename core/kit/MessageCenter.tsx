@@ -132,5 +132,6 @@ const messageStyles = styleFactory(theme => ({
     elevation: 2,
   },
   icon: { marginEnd: theme.h_spacing_sm },
-  text: { flexShrink: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
+  // A browser breaks a long address or code only when told to.
+  text: { flexShrink: 1, fontSize: theme.font_size_base, color: theme.color_text_base, ...({ overflowWrap: 'anywhere' } as object) },
 }));
