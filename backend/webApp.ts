@@ -7,7 +7,7 @@ import { basename, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 
-const HASHED = /\.[0-9a-f]{32}(@\dx)?\.\w+$|-[0-9a-f]{32}\.\w+$/;
+const HASHED = /\.[0-9a-f]{32}(@\dx)?\.\w+$|-[0-9a-f]{10,32}\.\w+$/;
 
 /** The export names every picture in its smallest size, which looks blurred on a phone's screen. */
 function sharpPicture(root: string, path: string): string {

@@ -60,7 +60,8 @@ test('a reloaded page stays in its generation, also where both share an address'
 
 test('a screen whose code does not load can be tried again, and the others go on', async ({ page, fault }) => {
   await signIn(page);
-  await fault({ match: '/todo-', status: 503, times: 1 });
+  await expect(page.getByRole('button', { name: '更多' })).toBeVisible();
+  await fault({ match: '/late-', status: 503, times: 1 });
   await page.getByRole('tab', { name: '待办' }).click();
   await expect(page.getByText('发生了意外')).toBeVisible();
   await page.getByRole('tab', { name: '首页' }).click();

@@ -1,3 +1,4 @@
+import { median } from 'es-toolkit';
 import { z } from 'zod';
 
 import { call } from '~/core/api/call';
@@ -38,12 +39,12 @@ async function compareCalls() {
     for (let count = 0; count < CALLS; count++) await run();
     return performance.now() - from;
   };
-  const best = { call: Infinity, bare: Infinity };
+  const [ours, bares]: [number[], number[]] = [[], []];
   for (let round = 0; round < ROUNDS; round++) {
-    best.call = Math.min(best.call, await time(() => call(getOrg, args)));
-    best.bare = Math.min(best.bare, await time(bare));
+    ours.push(await time(() => call(getOrg, args)));
+    bares.push(await time(bare));
   }
-  return best.call / best.bare;
+  return median(ours) / median(bares);
 }
 
 export default () => <Compare run={compareCalls} />;

@@ -1,4 +1,5 @@
 import '../global.css';
+import './requestCache';
 import 'dayjs/locale/zh-cn';
 import dayjs from 'dayjs';
 import { router, Slot, usePathname, useSegments } from 'expo-router';

@@ -8,7 +8,7 @@ import { isValidPhone } from '~/core/tools/basics';
 import { Button } from '~/core/ui/Button';
 
 import { sendVerificationCode } from './endpoints';
-import { ResetInput, ResetStep } from './ResetPasswordLayout';
+import { ResetInput, ResetStep } from './ResetForm';
 
 /** Has a code sent to the phone. */
 export function Step0() {

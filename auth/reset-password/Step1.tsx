@@ -11,7 +11,7 @@ import { Text } from '~/core/ui/Text';
 
 import { useCountdown } from '../useCountdown';
 import { sendVerificationCode, verifyVerificationCode } from './endpoints';
-import { LaterStep, ResetInput } from './ResetPasswordLayout';
+import { LaterStep, ResetInput } from './ResetForm';
 
 /** Checks the code that was sent. */
 export function Step1() {

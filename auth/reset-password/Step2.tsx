@@ -5,7 +5,7 @@ import type { FieldOptions } from '~/core/form/useFieldInput';
 import { Button } from '~/core/ui/Button';
 import { Text } from '~/core/ui/Text';
 
-import { LaterStep, ResetInput } from './ResetPasswordLayout';
+import { LaterStep, ResetInput } from './ResetForm';
 
 const password: FieldOptions = { rules: { required: true, range: [6, 20] }, fieldName: '新密码' };
 const confirmPassword: FieldOptions = {

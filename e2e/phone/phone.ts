@@ -30,6 +30,9 @@ function registry(make: (name: string) => unknown) {
   return { get, all: new Proxy({}, { get: (_, name) => get(name), has: (_, name) => !ABSENT.has(String(name)) }) };
 }
 
+type Factory = (...args: unknown[]) => void;
+type Define = (factory: Factory, ...more: unknown[]) => void;
+
 /** The Android bundle on a stand-in for the phone: a bare engine, a native side that answers, and the views that the app builds. */
 export function startPhone(backEnd: string) {
   const realm = createRealm();
@@ -77,9 +80,23 @@ export function startPhone(backEnd: string) {
     __workletsModuleProxy: complete({}, () => own.object),
   });
 
+  // The bundle defines its modules through `__d`.
+  let codeRun = 0;
+  const counted =
+    (factory: Factory): Factory =>
+    (...args) => {
+      codeRun += String(factory).length;
+      factory(...args);
+    };
+  global.counting =
+    (define: Define): Define =>
+    (factory, ...more) =>
+      define(counted(factory), ...more);
+  const code = readFileSync(bundle(), 'utf8').replace('\n__d(', '\n__d=counting(__d);__d(');
+
   // Animations take along views, which only the phone's own engine can hand over.
   const refusal = 'new Error(`[Worklets] Cannot copy';
-  run(readFileSync(bundle(), 'utf8').replace(`throw ${refusal}`, `return{};${refusal}`), 'bundle.js');
+  run(code.replace(`throw ${refusal}`, `return{};${refusal}`), 'bundle.js');
   const start = { rootTag: 1, initialProps: {}, fabric: true };
   ofApp<{ runApplication: (name: string, options: unknown) => void }>('AppRegistry').runApplication('main', own.copy(start));
 
@@ -91,6 +108,8 @@ export function startPhone(backEnd: string) {
   return {
     /** Whatever the app or the renderer complains of. */
     failures,
+    /** The length of the modules that have run so far. */
+    codeRun: () => codeRun,
     views,
     texts: () =>
       views()

@@ -18,4 +18,4 @@ async function measure({ browser, gallery }) {
   }
 }
 
-module.exports = [{ name: 'form', aim: 1, measure }];
+module.exports = [{ name: 'form', aim: 1, needs: ['gallery'], measure }];

@@ -1,4 +1,7 @@
-const PICTURES = 18;
+const compare = require('../lib/compare');
+
+/** The tiles and the banner. */
+const PICTURES = 19;
 const ROUNDS = 40;
 const VISITS = 200;
 /** Until what a visit needs has been loaded and compiled, and every cache is full. */
@@ -16,20 +19,20 @@ async function openHome(page, app) {
 }
 
 /** In the page: what a test tool sends there for every step would be held as well. */
-async function visitService(times) {
-  const shown = async path => {
-    while (location.pathname !== path) await new Promise(requestAnimationFrame);
+async function visitServices(times) {
+  const shown = async (path, text = '') => {
+    while (location.pathname !== path || !document.body.textContent.includes(text)) await new Promise(requestAnimationFrame);
     await new Promise(resolve => setTimeout(resolve, 20));
   };
   for (let visit = 0; visit < times; visit++) {
-    [...document.querySelectorAll('button')].find(tile => tile.textContent === '缺陷').click();
-    await shown('/FlawList');
+    [...document.querySelectorAll('button')].find(tile => tile.textContent === '更多').click();
+    await shown('/AllService', '编辑');
     history.back();
     await shown('/');
   }
 }
 
-/** What the page holds after 200 visits to a service, over what it held before. */
+/** What the page holds after 200 visits to the list of all services, over what it held before. */
 async function memory({ browser, app }) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
   try {
@@ -41,9 +44,9 @@ async function memory({ browser, app }) {
       return (await devTools.send('Runtime.getHeapUsage')).usedSize;
     };
     await openHome(page, app);
-    await page.evaluate(visitService, WARM_UP);
+    await page.evaluate(visitServices, WARM_UP);
     const before = await held();
-    await page.evaluate(visitService, VISITS);
+    await page.evaluate(visitServices, VISITS);
     return (await held()) / before;
   } finally {
     await context.close();
@@ -64,26 +67,24 @@ async function openPictures([name, count]) {
   return performance.now() - tapped;
 }
 
-/** The tiles of the home for somebody who may open everything, against a bare list of as many pictures. */
+/** The home of somebody who may open everything, against a bare scroll view of the same pictures. */
 async function tiles({ browser, gallery }) {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   try {
+    const timeOf = name => async () => {
+      await page.getByRole('link', { name, exact: true }).waitFor();
+      const time = await page.evaluate(openPictures, [name, PICTURES]);
+      await page.goBack();
+      return time;
+    };
     await page.goto(gallery);
-    const best = { 'bench-home': Infinity, 'bench-bare-home': Infinity };
-    for (let round = 0; round < ROUNDS; round++) {
-      for (const name of Object.keys(best)) {
-        await page.getByRole('link', { name, exact: true }).waitFor();
-        best[name] = Math.min(best[name], await page.evaluate(openPictures, [name, PICTURES]));
-        await page.goBack();
-      }
-    }
-    return best['bench-home'] / best['bench-bare-home'];
+    return await compare(ROUNDS, timeOf('bench-home'), timeOf('bench-bare-home'));
   } finally {
     await page.close();
   }
 }
 
 module.exports = [
-  { name: 'home-memory', aim: 1.05, measure: memory },
-  { name: 'home-tiles', aim: 1.3, measure: tiles },
+  { name: 'home-memory', aim: 1.05, needs: ['app'], measure: memory },
+  { name: 'home-tiles', aim: 1.3, needs: ['gallery'], measure: tiles },
 ];

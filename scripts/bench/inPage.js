@@ -13,6 +13,6 @@ const inPage =
   };
 
 module.exports = [
-  { name: 'calls', aim: 1.2, measure: inPage('calls') },
-  { name: 'dispatch', aim: 1.5, measure: inPage('dispatch') },
+  { name: 'calls', aim: 1.2, needs: ['gallery'], measure: inPage('calls') },
+  { name: 'dispatch', aim: 1.5, needs: ['gallery'], measure: inPage('dispatch') },
 ];

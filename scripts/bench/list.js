@@ -20,4 +20,4 @@ const measure = tools =>
     await page.evaluate(scrollThrough);
   });
 
-module.exports = [{ name: 'list', aim: 1.25, measure }];
+module.exports = [{ name: 'list', aim: 1.25, needs: ['gallery'], measure }];

@@ -29,4 +29,4 @@ async function measure({ browser, gallery }) {
   }
 }
 
-module.exports = [{ name: 'people', aim: 1, measure }];
+module.exports = [{ name: 'people', aim: 1, needs: ['gallery'], measure }];

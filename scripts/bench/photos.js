@@ -1,6 +1,7 @@
 const { mkdtemp, rm, writeFile } = require('node:fs/promises');
 const { tmpdir } = require('node:os');
 const { join } = require('node:path');
+const { median } = require('es-toolkit');
 
 const PHOTOS = 20;
 const SIZE = 3 * 1024 * 1024;
@@ -55,11 +56,11 @@ async function measure({ browser, gallery }) {
       await page.waitForTimeout(1000);
       longest.push(await page.evaluate(() => Math.max(...globalThis.tasks)));
     }
-    return Math.min(...longest) / LONGEST;
+    return median(longest) / LONGEST;
   } finally {
     await page.close();
     await rm(folder, { recursive: true });
   }
 }
 
-module.exports = [{ name: 'photos', aim: 1, measure }];
+module.exports = [{ name: 'photos', aim: 1, needs: ['gallery'], measure }];

@@ -1,3 +1,5 @@
+const compare = require('../lib/compare');
+
 const ROUNDS = 9;
 
 /** From the request until the text stands on the page, in a browser that has nothing stored. */
@@ -19,16 +21,14 @@ async function openedIn(browser, address, text) {
   }
 }
 
-async function firstScreen({ browser, app, empty }) {
-  let [ours, bare] = [Infinity, Infinity];
-  for (let round = 0; round < ROUNDS; round++) {
-    ours = Math.min(ours, await openedIn(browser, app, '同意并进入'));
-    bare = Math.min(bare, await openedIn(browser, empty, 'Empty'));
-  }
-  return ours / bare;
-}
+const firstScreen = ({ browser, app, empty }) =>
+  compare(
+    ROUNDS,
+    () => openedIn(browser, app, '同意并进入'),
+    () => openedIn(browser, empty, 'Empty'),
+  );
 
-/** What travels before the first screen stands, against 600 KB. */
+/** What travels before the first screen stands, against 520 KB. */
 async function firstScripts({ browser, app }) {
   const page = await browser.newPage();
   try {
@@ -40,13 +40,13 @@ async function firstScripts({ browser, app }) {
     devTools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => scripts.has(requestId) && (bytes += encodedDataLength));
     await page.goto(app);
     await page.getByText('同意并进入').first().waitFor();
-    return bytes / 600_000;
+    return bytes / 520_000;
   } finally {
     await page.close();
   }
 }
 
 module.exports = [
-  { name: 'first-screen', aim: 1.3, measure: firstScreen },
-  { name: 'first-scripts', aim: 1, measure: firstScripts },
+  { name: 'first-screen', aim: 1.3, needs: ['app', 'empty'], measure: firstScreen },
+  { name: 'first-scripts', aim: 1, needs: ['app'], measure: firstScripts },
 ];

@@ -3,6 +3,7 @@ const { checkNode } = require('../../core/tree/keyChanges');
 const { getMatchResult } = require('../../core/tree/matchTree');
 const { getNodesFromNestedData } = require('../../core/tree/nestedData');
 const { TreeState } = require('../../core/tree/TreeState');
+const compare = require('../lib/compare');
 
 const BRANCHES = [50, 10, 10, 10]; // some 55,000 nodes
 const ROUNDS = 150;
@@ -15,7 +16,7 @@ const grow = level => {
 };
 
 /** Searching a built tree and checking its root, over a plain walk that puts the same keys into a set. */
-function measure() {
+async function measure() {
   const roots = [grow(0)];
   const tree = new TreeState(roots, getNodesFromNestedData);
   tree.setupDescriptor({ checkable: true });
@@ -39,17 +40,12 @@ function measure() {
     if (keys.size !== count) throw new Error('A node was left out.');
   };
 
-  const best = { use: Infinity, walk: Infinity };
-  const time = (name, run) => {
+  const timed = run => () => {
     const from = performance.now();
     run();
-    best[name] = Math.min(best[name], performance.now() - from);
+    return performance.now() - from;
   };
-  for (let round = 0; round < ROUNDS; round++) {
-    time('use', use);
-    time('walk', walk);
-  }
-  return best.use / best.walk;
+  return compare(ROUNDS, timed(use), timed(walk));
 }
 
-module.exports = [{ name: 'tree', aim: 2, measure: async () => measure() }];
+module.exports = [{ name: 'tree', aim: 2, needs: [], measure }];

@@ -1,3 +1,5 @@
+const compare = require('./compare');
+
 const ROUNDS = 7;
 
 /**
@@ -14,20 +16,19 @@ module.exports = async ({ browser, gallery }, [ours, bare], show) => {
       return metrics.find(({ name }) => name === 'TaskDuration').value;
     };
 
+    const workFor = name => async () => {
+      const link = page.getByRole('link', { name, exact: true });
+      await link.waitFor();
+      const before = await workSoFar();
+      await link.click();
+      await show(page);
+      const work = (await workSoFar()) - before;
+      await page.goBack();
+      return work;
+    };
+
     await page.goto(gallery);
-    const best = { [ours]: Infinity, [bare]: Infinity };
-    for (let round = 0; round < ROUNDS; round++) {
-      for (const name of Object.keys(best)) {
-        const link = page.getByRole('link', { name, exact: true });
-        await link.waitFor();
-        const before = await workSoFar();
-        await link.click();
-        await show(page);
-        best[name] = Math.min(best[name], (await workSoFar()) - before);
-        await page.goBack();
-      }
-    }
-    return best[ours] / best[bare];
+    return await compare(ROUNDS, workFor(ours), workFor(bare));
   } finally {
     await page.close();
   }

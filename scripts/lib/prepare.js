@@ -18,8 +18,32 @@ async function packages() {
   fs.writeFileSync(stamp, wanted);
 }
 
-const folders = ['assets', 'auth', 'core', 'gallery', 'img', 'modules', 'new-app', 'public', 'routes', 'services', 'shell', 'tabs'];
-const files = ['.env', 'app.json', 'app.config.js', 'babel.config.js', 'global.css', 'index.js', 'metro.config.js', 'package-lock.json'];
+const folders = [
+  'assets',
+  'auth',
+  'core',
+  'gallery',
+  'img',
+  'modules',
+  'new-app',
+  'public',
+  'routes',
+  'scripts/bundle',
+  'services',
+  'shell',
+  'tabs',
+];
+const files = [
+  '.env',
+  'app.json',
+  'app.config.js',
+  'babel.config.js',
+  'global.css',
+  'index.js',
+  'metro.config.js',
+  'package-lock.json',
+  'scripts/importByFunction.js',
+];
 
 function sourceState() {
   const hash = createHash('sha256');

@@ -1,6 +1,5 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { brand, modelName, platformApiLevel } from 'expo-device';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Dimensions, PixelRatio } from 'react-native';
 
@@ -8,6 +7,7 @@ import { call } from '~/core/api/call';
 import { APP_NAME } from '~/core/config/config';
 import { useAppState } from '~/core/device/appState';
 import { appVersion } from '~/core/device/installedApp';
+import { brand, modelName, platformApiLevel } from '~/core/device/model';
 import { AuthSelector } from '~/core/login/auth';
 import { getLoginToken } from '~/core/login/loginToken';
 import type { AppStore } from '~/core/store/AppStore';

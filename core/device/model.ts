@@ -1,0 +1,1 @@
+export { brand, modelName, platformApiLevel } from 'expo-device';
