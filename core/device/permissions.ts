@@ -1,6 +1,12 @@
-import { Linking, PermissionsAndroid, Platform, type Rationale } from 'react-native';
+import { Linking, PermissionsAndroid, Platform, type PermissionStatus as Answer, type Rationale } from 'react-native';
 
-export type PermissionName = 'ACCESS_FINE_LOCATION' | 'CAMERA' | 'RECORD_AUDIO' | 'READ_PHONE_STATE' | 'WRITE_EXTERNAL_STORAGE';
+export type PermissionName =
+  | 'ACCESS_COARSE_LOCATION'
+  | 'ACCESS_FINE_LOCATION'
+  | 'CAMERA'
+  | 'RECORD_AUDIO'
+  | 'READ_PHONE_STATE'
+  | 'WRITE_EXTERNAL_STORAGE';
 export type PermissionStatus = 'granted' | 'denied' | 'unavailable';
 
 /** Asks the phone, never the user. */
@@ -16,6 +22,15 @@ export type PermissionReason = Pick<Rationale, 'title' | 'message' | 'buttonPosi
 /** Asks the user, unless the answer is known. */
 export const requestPermission = async (name: PermissionName, reason: PermissionReason) =>
   (await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS[name], reason)) === 'granted';
+
+/** "never_ask_again" says that only the settings can grant it. */
+export type PermissionAnswers = Partial<Record<PermissionName, Answer>>;
+
+/** Asks the user for several at once, and explains nothing. */
+export async function requestPermissions(names: readonly PermissionName[]): Promise<PermissionAnswers> {
+  const answers = await PermissionsAndroid.requestMultiple(names.map(name => PermissionsAndroid.PERMISSIONS[name]));
+  return Object.fromEntries(names.map(name => [name, answers[PermissionsAndroid.PERMISSIONS[name]]]));
+}
 
 /** Opens the app's page in the system settings. */
 export const openAppSettings = () => Linking.openSettings();
