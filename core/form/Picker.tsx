@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, Text, type ImageSourcePropType, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+import { Image, Text, type ImageSourcePropType, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 
 import { Icon } from '~/core/kit/Icon';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -16,6 +16,7 @@ export interface PickerProps extends Omit<TouchableViewProps, 'children'> {
   leftImage?: ImageSourcePropType;
   leftImageStyle?: StyleProp<ImageStyle>;
   left?: ReactNode;
+  textStyle?: StyleProp<TextStyle>;
   /** Shows a spinner in place of the arrow. */
   isPending?: boolean;
   icon?: ReactNode;
@@ -28,6 +29,7 @@ export function Picker({
   leftImage,
   leftImageStyle,
   left = leftImage !== undefined && <Image source={leftImage} style={leftImageStyle} />,
+  textStyle,
   isPending,
   icon,
   disabled: given,
@@ -47,7 +49,7 @@ export function Picker({
       style={StyleSheet.compose<ViewStyle>(styles.box, disabled && styles.disabled, style)}
     >
       {left}
-      <Text style={[styles.text, { color }]}>{value ?? placeHolder}</Text>
+      <Text style={[styles.text, { color }, textStyle]}>{value ?? placeHolder}</Text>
       {isPending ? (
         <ActivityIndicator size="small" />
       ) : (

@@ -94,6 +94,7 @@ const tiles = {
     ic_meter_manage: [violet, 'meter + pen'],
     ic_archive: [violet, 'archive + search'],
     ic_schedule: [blue, 'calendar days'],
+    ic_factory: [blue, 'factory'],
     ic_more: [grey, 'grid'],
   },
   'services/checkin/img': { ic_sign_in: [green, 'pin + check'] },
