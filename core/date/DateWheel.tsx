@@ -1,3 +1,4 @@
+import { clamp } from 'es-toolkit';
 import { memo, useDeferredValue, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Platform, ScrollView, Text, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
@@ -44,7 +45,7 @@ export const DateWheel = memo(function DateWheel({ part, first, last, value, onC
   }, [first, value]);
 
   const turn = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const reached = Math.min(Math.max(Math.round(nativeEvent.contentOffset.y / ROW_HEIGHT), 0), last - first);
+    const reached = clamp(Math.round(nativeEvent.contentOffset.y / ROW_HEIGHT), 0, last - first);
     if (reached === position.current) return;
     position.current = reached;
     onChange(part, first + reached);

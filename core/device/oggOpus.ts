@@ -1,3 +1,5 @@
+import { sumBy } from 'es-toolkit';
+
 const OPUS_HEAD = 0x63a2;
 const BLOCK = 0xa3;
 /** Elements that hold what we look for: segment, tracks, track, cluster. */
@@ -54,7 +56,7 @@ function writePage(packets: Uint8Array[], number: number, samples: number, flags
   // Each packet's length, as so many 255s and a rest.
   const lacing = packets.flatMap(({ length }) => [...Array<number>(Math.floor(length / 255)).fill(255), length % 255]);
   const start = 27 + lacing.length;
-  const page = new Uint8Array(start + packets.reduce((sum, { length }) => sum + length, 0));
+  const page = new Uint8Array(start + sumBy(packets, ({ length }) => length));
   const view = new DataView(page.buffer);
   page.set(new TextEncoder().encode('OggS'));
   page[5] = flags;
@@ -83,7 +85,7 @@ export function toOggOpus(webm: Uint8Array): Uint8Array<ArrayBuffer>[] {
   let samples = 0;
   for (let at = 0; at < packets.length; at += PACKETS_PER_PAGE) {
     const some = packets.slice(at, at + PACKETS_PER_PAGE);
-    samples += some.reduce((sum, packet) => sum + samplesOf(packet), 0);
+    samples += sumBy(some, samplesOf);
     pages.push(writePage(some, pages.length, samples, at + PACKETS_PER_PAGE >= packets.length ? LAST : 0));
   }
   return pages;

@@ -1,21 +1,20 @@
+import { isPlainObject } from 'es-toolkit';
+
 /** Paths come in two notations, `a[0].b` and `a.0.b`; this gives the second. */
 export const toPath = (name: string) => name.replace(/\[(\d+)\]/g, '.$1');
 
 type Fields = Record<string, unknown>;
 
-const isPlain = (value: unknown): value is Fields =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
-
 /** A copy of the records and lists; what else they hold stays the same. */
 export function copy(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(copy);
-  return isPlain(value) ? Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, copy(inner)])) : value;
+  return isPlainObject(value) ? Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, copy(inner)])) : value;
 }
 
 /** The same record but for the value at the path. What is missing on the way is made: a list before a number, else a record. */
 export function setIn<Node>(node: Node, path: string, value: unknown): Node {
   const [key = '', ...rest] = path.split('.');
-  const changed = Array.isArray(node) ? [...node] : isPlain(node) ? { ...node } : /^\d+$/.test(key) ? [] : {};
+  const changed = Array.isArray(node) ? [...node] : isPlainObject(node) ? { ...node } : /^\d+$/.test(key) ? [] : {};
   const fields = changed as Fields;
   fields[key] = rest.length > 0 ? setIn(fields[key], rest.join('.'), value) : value;
   return changed as Node;

@@ -1,3 +1,4 @@
+import { clamp } from 'es-toolkit';
 import { useImperativeHandle, useState, type Ref } from 'react';
 import { Animated, Platform, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 
@@ -28,7 +29,7 @@ export function VocalPrinter({ waveNumber = 5, waveStyle, style, ref, ...props }
     ref,
     () => ({
       record(level) {
-        const toValue = LOWEST + (1 - LOWEST) * Math.min(Math.max(level / 100, 0), 1);
+        const toValue = LOWEST + (1 - LOWEST) * clamp(level / 100, 0, 1);
         // A delay of the spring's own would hold the bar still until then.
         heights.forEach((height, place) => setTimeout(() => Animated.spring(height, { ...spring, toValue }).start(), place * STEP));
       },
