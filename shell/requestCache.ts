@@ -2,7 +2,7 @@ import { SCHEME_MICOR_API, SCHEME_MICOR_SERVICE, uniformRequest } from '~/core/a
 import { queryClient } from '~/core/query/queryClient';
 import { REQUEST } from '~/core/query/useRequest';
 
-/** Legacy lists cache a reply under its whole request, written as one text: `['request', url]`. */
+/** All that `useRequest` and the paged lists cache. A key `['request', url]` needs no function of its own: its text is the request. */
 const queryKey = [REQUEST];
 
 /** Runs a request that is written as one text: one of the gateways' own, or a web address. */

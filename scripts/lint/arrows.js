@@ -64,6 +64,9 @@ function importedNames({ specifiers, importKind, exportKind }) {
   return specifiers.filter(({ importKind: kind }) => kind !== 'type').map(({ imported }) => imported?.name ?? '*');
 }
 
+const isFetch = ({ name, object, property }) =>
+  name === 'fetch' || (['globalThis', 'window'].includes(object?.name) && property.name === 'fetch');
+
 const arrows = {
   create(context) {
     const file = path.relative(root, context.filename).split(path.sep).join('/');
@@ -81,7 +84,7 @@ const arrows = {
       ExportNamedDeclaration: bySource,
       CallExpression(node) {
         if (node.callee.name === 'require') check(node, node.arguments[0]);
-        const message = node.callee.name === 'fetch' && otherWay(file, 'fetch', ['*']);
+        const message = isFetch(node.callee) && otherWay(file, 'fetch', ['*']);
         if (message) context.report({ node, message });
       },
     };

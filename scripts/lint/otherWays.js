@@ -4,7 +4,7 @@
  */
 module.exports = [
   {
-    modules: ['core/api/older', 'core/api/pipeline', 'core/api/requestUrl', 'fetch'],
+    modules: ['core/api/older', 'core/api/pipeline', 'core/api/requestUrl', 'core/api/backEnds', 'core/device/fullFetch', 'fetch'],
     instead: 'an endpoint row, run by `call` or `queryOf`',
     except: ['shell/requestCache.ts'],
   },
@@ -13,6 +13,7 @@ module.exports = [
     names: ['microApi', 'microService', 'legacyApi', 'createMicroApi', 'createMicroService', 'createLegacyApi'],
     instead: 'an endpoint row with that `via`',
   },
+  { modules: ['core/api/legacy/MSApi'], names: ['MSApi'], instead: 'its row of `restRows`, with the schema of the reply' },
   {
     modules: ['ApiRequest', 'AuthRequest', 'BusinessRequest', 'CommonRequest', 'FormRequest', 'MeasureRequest', 'MultiRequest'].map(
       name => `core/api/legacy/${name}`,
@@ -20,10 +21,19 @@ module.exports = [
     instead: 'an endpoint row, unless a slice listens for the request; then it stands in `slice.ts`',
     except: [/(^|\/)(slice|\w+Slice)\.ts$/],
   },
-  { modules: ['@reduxjs/toolkit'], names: ['createAsyncThunk'], instead: '`createAppAsyncThunk`' },
   {
-    modules: ['react-hook-form'],
-    names: ['useForm', 'createFormControl'],
+    modules: ['@reduxjs/toolkit', 'core/store/thunkAction', 'core/store/asyncTracking'],
+    names: ['createAsyncThunk', 'createThunkAction', 'asyncThunkActionCreator'],
+    instead: '`createAppAsyncThunk`',
+  },
+  {
+    modules: ['core/navigation/useResumeEffect'],
+    instead: 'the `useResumeEffect` of core/navigation/navigation, which does not run when its callback changes',
+    except: ['new-app/'],
+  },
+  {
+    modules: ['react-hook-form', 'core/form/createForm'],
+    names: ['useForm', 'createFormControl', 'createForm'],
     instead: 'rows over `useScreenForm`',
     except: ['auth/LoginPage.tsx'],
   },
