@@ -1,4 +1,5 @@
 import { serve } from '@hono/node-server';
+import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
 import { createApp } from '~/backend/app';
@@ -19,7 +20,7 @@ interface Sent {
 /** For tests: puts the local back end, over real HTTP, behind the address that the tests' settings name. */
 export function startLocalBackEnd() {
   const network = fetch;
-  const server = serve({ fetch: createApp().fetch, hostname: '127.0.0.1', port: 0 });
+  const server = serve({ fetch: createApp().fetch, hostname: '127.0.0.1', port: 0 }) as Server;
   const at = () => `http://localhost:${(server.address() as AddressInfo).port}`;
   let cookie = '';
   const sent: Sent[] = [];
@@ -46,6 +47,8 @@ export function startLocalBackEnd() {
   afterAll(() => {
     globalThis.fetch = network;
     server.close();
+    // After a cancelled call the client opens a spare connection, which `close` waits for.
+    server.closeAllConnections();
   });
 
   return {
