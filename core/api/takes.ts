@@ -62,6 +62,9 @@ export const parseStdPagingList = <T>(schema: ZodType<T>): Take<Page<T>> =>
 /** The message of a micro-API envelope, which carries nothing else. */
 export const parseStdSimple = () => parseStd(z.object({ message: z.string() }), ({ message }) => message);
 
+/** A micro-API envelope that says yes, whatever it carries. */
+export const acknowledged = () => parseStd(z.unknown().optional(), () => undefined);
+
 const Status = z.object({ status: z.union([z.string(), z.number()]), message: z.string().nullish() });
 
 /** Passes the reply on when its `status`, written as text, is the expected one. */

@@ -1,7 +1,7 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-import { putResolve, select } from 'typed-redux-saga';
+import { select } from 'typed-redux-saga';
 
 import { asNoticeError } from '~/core/errors/errorWording';
+import { putThunk } from '~/core/store/tasks';
 
 import { DeviceSelector, loadDeviceHierarchy } from './deviceHierarchy';
 import type { Id } from './endpoints';
@@ -13,8 +13,7 @@ export function* loadDevicePath(treeviewName: string, entityIds: readonly Id[]) 
     const key = yield* select(DeviceSelector.lackingNodeKey, treeviewName, entityIds);
     if (key === undefined) return;
     if (key === last?.key) throw asNoticeError(new Error(`Cant resolve device hierarchy on key ${key}`), last.reason);
-    // The types know only plain actions; the store gives back how the load has ended.
-    const ended: UnknownAction = yield* putResolve(loadDeviceHierarchy({ treeviewName, key }) as unknown as UnknownAction);
+    const ended = yield* putThunk(loadDeviceHierarchy({ treeviewName, key }));
     last = { key, reason: loadDeviceHierarchy.rejected.match(ended) ? ended.error.prettyMessage : undefined };
   }
 }

@@ -1,6 +1,7 @@
+import type { ThunkAction, UnknownAction } from '@reduxjs/toolkit';
 import { useEffect, useState } from 'react';
 import type { Task } from 'redux-saga';
-import { select, take } from 'typed-redux-saga';
+import { putResolve, select, take } from 'typed-redux-saga';
 
 import type { RootState, RunSaga } from './AppStore';
 import { useAppStore } from './hooks';
@@ -90,6 +91,11 @@ export function useSagaWatcher<Args extends unknown[]>(task: (...args: Args) => 
     // A new function alone is no reason to start again.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [handle, ...args]);
+}
+
+/** Dispatches a store function from a task, and waits for what it gives. The runner's types know only plain actions. */
+export function* putThunk<Result>(thunk: ThunkAction<Result, RootState, undefined, UnknownAction>) {
+  return (yield* putResolve(thunk as unknown as UnknownAction)) as Awaited<Result>;
 }
 
 /** An endless task that calls back when the selected value changes. */

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+import { TouchableView } from '~/core/kit/TouchableView';
+
+import { useDeviceMeasureContext } from './DeviceMeasureProvider';
+import { DeviceMeasureValue } from './DeviceMeasureValue';
+import type { MeasureItem } from './measureItem';
+
+export const HIGHLIGHT = '#F5F9FF';
+export const ROW_HEIGHT = 40;
+
+interface MeasureCellProps {
+  item: MeasureItem;
+  before?: ReactNode;
+  after?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** An item's value under the provider; a press makes it the active one. */
+export function MeasureCell({ item, before, after, style }: MeasureCellProps) {
+  const { deviceId, activeMeasureItem, pressMeasureItem } = useDeviceMeasureContext();
+  const isActive = activeMeasureItem?.key === item.key;
+  return (
+    <TouchableView
+      role="button"
+      testID={item.key}
+      aria-selected={isActive}
+      feedback="none"
+      underlayColor={HIGHLIGHT}
+      onPress={() => pressMeasureItem(item)}
+      style={[style, isActive && { backgroundColor: HIGHLIGHT }]}
+    >
+      {before}
+      <DeviceMeasureValue deviceId={deviceId} measureKey={item.key} format={item.format} numberOfLines={1} adjustsFontSizeToFit />
+      {after}
+    </TouchableView>
+  );
+}
