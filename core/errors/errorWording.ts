@@ -60,7 +60,8 @@ export function setErrorNotified(error: unknown) {
 
 const networkFailures: unknown[] = ['Network Error', 'Network request failed'];
 
-function reasonOf(error: unknown) {
+/** Why something failed, in words for users, if the error has any. */
+export function getErrorReason(error: unknown) {
   if (typeof error === 'string') return error;
   if (isObject(error)) {
     const { message } = getErrorNoticeConfig(error) ?? {};
@@ -72,4 +73,5 @@ function reasonOf(error: unknown) {
 }
 
 /** What a user reads of an error: "<base>: <reason>", or whichever of the two there is. */
-export const getPrettyErrorMessage = (error: unknown, base?: string) => [base, reasonOf(error)].filter(Boolean).join(': ') || '出错了';
+export const getPrettyErrorMessage = (error: unknown, base?: string) =>
+  [base, getErrorReason(error)].filter(Boolean).join(': ') || '出错了';

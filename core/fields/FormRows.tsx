@@ -1,10 +1,10 @@
-import { use } from 'react';
+import { use, type ComponentType } from 'react';
 import type { FieldValues } from 'react-hook-form';
 
 import { FieldDevicePicker as FieldDevice } from '~/core/equipment/FieldDevicePicker';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { createFormRows, type RowOf } from '~/core/form/createFormRows';
-import { FieldInputItem } from '~/core/form/FieldInputItem';
+import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
 import { FieldMomentPicker } from '~/core/form/FieldMomentPicker';
 import { FieldRadioGroup } from '~/core/form/FieldRadioGroup';
 import { FieldText } from '~/core/form/FieldText';
@@ -15,6 +15,13 @@ import { FieldDictCodePicker } from '~/core/pick/FieldDictCodePicker';
 
 import { FieldDevicePicker, FieldOrganizationPicker } from './FieldOrganizationPicker';
 import { FieldOrgPickerMultiple } from './FieldOrgPicker';
+import { FieldPersonPhone } from './FieldPersonPhone';
+
+export interface OwnFieldProps extends FormFieldProps {
+  disabled?: boolean;
+}
+
+const OwnField = ({ Field, ...props }: OwnFieldProps & { Field: ComponentType<OwnFieldProps> }) => <Field {...props} />;
 
 const fields = {
   text: FieldTextInput,
@@ -24,6 +31,8 @@ const fields = {
   code: FieldDictCodePicker,
   /** A person, department or organisation, as one value. */
   person: FieldOrgPickerMultiple,
+  /** The number of the person in the field `of`. */
+  phone: FieldPersonPhone,
   /** A device, as one value. */
   equipment: FieldDevice,
   /** Both as the fields that `nameMap` names. */
@@ -33,6 +42,8 @@ const fields = {
   images: FieldImageWall,
   /** Draws its control by its own `children`. */
   item: FieldInputItem,
+  /** A whole row that a feature has made, as `Field`. */
+  own: OwnField,
 };
 
 export type Row<Values = FieldValues> = RowOf<typeof fields, Values>;

@@ -2,8 +2,10 @@ import { useNavigation } from 'expo-router';
 import { useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
+import { confirm } from '~/core/device/confirm';
 import { Button } from '~/core/kit/Button';
 import { StyleSheet } from '~/core/kit/StyleSheet';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import type { FormInstance, FormState } from './FormInstance';
 import { useFormStateExternal } from './FormSpyExternal';
@@ -13,10 +15,14 @@ export interface FormAction extends SubmitOptions {
   title: string;
   /** What the form's hidden value `submit` says to its handler and its checks. */
   intent?: string;
+  /** Asked before anything else is done. */
+  question?: string;
   isDisabled?: (state: FormState) => boolean;
 }
 
 export const saveAction: FormAction = { title: '保存', intent: 'save' };
+/** Off until something has been changed. */
+export const saveChangesAction: FormAction = { ...saveAction, isDisabled: ({ pristine }) => pristine };
 export const sendAction: FormAction = { title: '发送', intent: 'send', checkPristine: 'none' };
 
 export interface FormActionsProps {
@@ -32,22 +38,23 @@ const workflow = [saveAction, sendAction];
 /** The buttons that send a form, off while it is being sent. */
 export function FormActions({ form, actions = workflow, intentName = 'submit' }: FormActionsProps) {
   const state = useFormStateExternal(form);
+  const [press] = useOneAtATime(async ({ title, intent, question, ...options }: Omit<FormAction, 'isDisabled'>) => {
+    if (!form || (question && !(await confirm({ title: question, message: '', yes: '确认' })))) return;
+    if (intent) form.preset(intentName, intent);
+    await submit(form, { operation: title, ...options });
+  });
   return (
     <View style={styles.actions}>
-      {actions.map(({ title, intent, isDisabled, ...options }) => (
+      {actions.map(({ isDisabled, ...action }) => (
         <Button
-          key={title}
+          key={action.title}
           type="clear"
           size="small"
           color="white"
           disabledColor="rgba(255, 255, 255, 0.5)"
-          title={title}
+          title={action.title}
           disabled={!form || !state || state.submitting || isDisabled?.(state)}
-          onPress={() => {
-            if (!form) return;
-            if (intent) form.preset(intentName, intent);
-            void submit(form, { operation: title, ...options });
-          }}
+          onPress={() => void press(action)}
         />
       ))}
     </View>

@@ -1,0 +1,127 @@
+import dayjs from 'dayjs';
+import { useEffect, useMemo, useState } from 'react';
+
+import { Form } from '~/core/form/Form';
+import { FormHeader, saveAction, sendAction, type FormAction } from '~/core/form/FormActions';
+import type { FormInstance } from '~/core/form/FormInstance';
+import { CommonTabView } from '~/core/kit/CommonTabView';
+import { useAppDispatch } from '~/core/store/hooks';
+import { useFunc } from '~/core/tools/reactHooks';
+
+import { fillDefaults } from './defaults';
+import { formatDetail } from './pairs';
+import { checkRules } from './rules';
+import { TabPage } from './TabPage';
+import { useRecordForm } from './useRecordForm';
+import {
+  resolve,
+  type Scene,
+  type Tab,
+  type WorkflowKind,
+  type WorkflowParams,
+  type WorkflowRecord,
+  type WriteScene,
+} from './WorkflowKind';
+
+interface RecordFormProps<Values, Params, Extras> {
+  kind: WorkflowKind<Values, Params, Extras>;
+  scene: Scene<Values, Params, Extras>;
+  /** False for the row of a list, which must never be saved over its record. */
+  isFull: boolean;
+  write: (values: Values, scene: WriteScene<Values, Params, Extras>) => Promise<unknown>;
+}
+
+/** A record that is there: one form, under its tabs and its buttons. */
+export function RecordForm<Values extends WorkflowRecord, Params extends WorkflowParams, Extras>({
+  kind,
+  scene,
+  isFull,
+  write,
+}: RecordFormProps<Values, Params, Extras>) {
+  const { rules = [], barred, intentName = 'submit', actions = saveAndSend } = kind;
+  const { record, step, params } = scene;
+  const dispatch = useAppDispatch();
+
+  const intentOf = (values: Values): string | undefined => Reflect.get(values, intentName) as string | undefined;
+  const form = useRecordForm({
+    values: useValues(kind, scene),
+    uuid: record.uuid,
+    step,
+    followers: kind.followers,
+    validate(values) {
+      const at = { step, intent: intentOf(values) };
+      return { ...checkRules(rules, values, at), ...kind.validate?.(values, at) };
+    },
+    onSubmit: values => write(values, { ...scene, intent: intentOf(values), dispatch }),
+  });
+
+  const tabs = useMemo(() => resolve(kind.tabs, scene), [kind, scene]);
+  const [index, choose] = useChosenTab(kind, scene, tabs);
+
+  const mayAct = isFull && (kind.mayAct?.(scene) ?? params.enabled !== false);
+  const isLocked = !isFull || (!mayAct && barred?.inputs !== 'open');
+  const tab = tabs[index]?.key ?? '';
+  const buttons = useMemo(() => {
+    const all = resolve(actions, { ...scene, tab });
+    if (mayAct) return all;
+    return barred?.buttons === 'off' ? all.map(switchOff) : [];
+  }, [actions, scene, tab, mayAct, barred]);
+
+  const drawPage = ({ content, readOnly, step: own = step }: Tab<Values>) => (
+    <TabPage content={content} readOnly={isLocked || own !== step || Boolean(readOnly)} record={record} mayAct={mayAct} />
+  );
+  return (
+    <Form form={form}>
+      <FormHeader form={form as FormInstance} actions={buttons} intentName={intentName} />
+      {tabs.length > 1 ? (
+        <CommonTabView routes={tabs} index={index} onIndexChange={choose} renderScene={({ route }) => drawPage(route)} />
+      ) : (
+        tabs[0] && drawPage(tabs[0])
+      )}
+    </Form>
+  );
+}
+
+const saveAndSend = [saveAction, sendAction];
+const switchOff = (action: FormAction): FormAction => ({ ...action, isDisabled: () => true });
+
+/** The record with the defaults of its step, as the form holds it. */
+function useValues<Values extends WorkflowRecord, Params, Extras>(
+  { pairs, defaults, toValues }: WorkflowKind<Values, Params, Extras>,
+  scene: Scene<Values, Params, Extras>,
+) {
+  // Read once for each step of a record, or the times would move on with everything that arrives late.
+  const visit = `${scene.record.uuid} ${scene.step}`;
+  const [clock, setClock] = useState(() => ({ visit, now: dayjs() }));
+  if (clock.visit !== visit) setClock({ visit, now: dayjs() });
+
+  return useMemo(() => {
+    const filled = fillDefaults(defaults?.[scene.step], pairs ?? [], scene.record, { ...scene, now: clock.now });
+    return toValues ? toValues(filled, scene) : formatDetail(pairs ?? [], filled);
+  }, [pairs, defaults, toValues, scene, clock]);
+}
+
+function useChosenTab<Values, Params, Extras>(
+  { opensOn, followsAfter }: WorkflowKind<Values, Params, Extras>,
+  scene: Scene<Values, Params, Extras>,
+  tabs: readonly Tab<Values>[],
+) {
+  const ofStep = tabs.find(({ step }) => step === scene.step)?.key;
+  const [chosen, setChosen] = useState(() => (opensOn ? resolve(opensOn, scene) : ofStep));
+
+  const follow = useFunc(() => setChosen(ofStep));
+  const { record } = scene;
+  useEffect(() => {
+    if (followsAfter === undefined || !record) return undefined;
+    const timer = setTimeout(follow, followsAfter);
+    return () => clearTimeout(timer);
+  }, [record, followsAfter, follow]);
+
+  const indexOf = (wanted?: string) => tabs.findIndex(({ key }) => key === wanted);
+  // The tab of a step may have given way to that of the next.
+  const index = [indexOf(chosen), chosen ? indexOf(ofStep) : -1].find(at => at >= 0) ?? 0;
+  const choose = (at: number) => {
+    if (!tabs[at]?.refused) setChosen(tabs[at]?.key);
+  };
+  return [index, choose] as const;
+}

@@ -1,0 +1,49 @@
+import type { ComponentProps, ComponentType } from 'react';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { VirtualList } from '~/core/list/VirtualList';
+import type { LocateItem } from '~/core/map/LocationCard';
+import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
+
+export interface CardProps<Item> {
+  record: Item;
+  index: number;
+  onPress: () => void;
+  /** Absent in a list whose records have no place. */
+  onLocate?: () => void;
+}
+
+/** The rows and their states, as one of the paging hooks gives them. */
+export type Paged<Item> = Omit<ComponentProps<typeof VirtualList<Item>>, 'renderItem'>;
+
+export interface RecordListProps<Item> {
+  list: Paged<Item>;
+  Card: ComponentType<CardProps<Item>>;
+  onOpen: (record: Item) => void;
+  /** A record as the map shows it. The map opens with all that are loaded. */
+  placeOf?: (record: Item) => LocateItem;
+}
+
+const keyOf = ({ uuid }: { uuid?: string | null }, index: number) => uuid || String(index);
+
+/** Records as cards. A screen with filters or tabs draws it below them; a plain one is made by `createRecordList`. */
+export function RecordList<Item extends { uuid?: string | null }>({ list, Card, onOpen, placeOf }: RecordListProps<Item>) {
+  const openMap = useNavigate2MapNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const records = list.data ?? [];
+  return (
+    <VirtualList
+      keyExtractor={keyOf}
+      ListFooterComponentStyle={{ paddingBottom: bottom }}
+      {...list}
+      renderItem={({ item, index }) => (
+        <Card
+          record={item}
+          index={index}
+          onPress={() => onOpen(item)}
+          onLocate={placeOf && (() => openMap({ data: records.map(placeOf), initialIndex: index }))}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,137 @@
+import type { ComponentType } from 'react';
+
+import type { Row } from '~/core/fields/FormRows';
+import type { FormAction } from '~/core/form/FormActions';
+import type { Messages } from '~/core/form/FormInstance';
+import type { AuthUser } from '~/core/login/auth';
+import type { AppDispatch } from '~/core/store/AppStore';
+
+import type { Defaults } from './defaults';
+import type { Field } from './pairs';
+import type { Rule } from './rules';
+import type { RecordSource } from './useRecord';
+import type { Writing } from './writeRecord';
+
+/** What every record's screen may be opened with. */
+export interface WorkflowParams {
+  /** Absent for a new record, until it has been written. */
+  uuid?: string;
+  /** False for somebody who may only read. */
+  enabled?: boolean;
+}
+
+export interface WorkflowRecord {
+  uuid?: string | null;
+  status?: string | null;
+}
+
+/** How the screen stands: what the functions of a kind decide by. */
+export interface Scene<Values, Params = WorkflowParams, Extras = undefined> {
+  /** As it was loaded or last written: without defaults, nodes and edits. */
+  record: Values;
+  step: string;
+  params: Partial<Params>;
+  extras: Extras;
+  user?: AuthUser;
+}
+
+export interface WriteScene<Values, Params = WorkflowParams, Extras = undefined> extends Scene<Values, Params, Extras> {
+  /** That of the button that was pressed: "save", "send". */
+  intent?: string;
+  dispatch: AppDispatch;
+}
+
+export interface Group<Values> {
+  title?: string;
+  rows: readonly Row<Values>[];
+}
+
+export interface Tab<Values> {
+  key: string;
+  title?: string;
+  /** Rows on a page that scrolls, or a page of the kind's own, which finds the form and `FormReadOnlyContext` around it. */
+  content: readonly Group<Values>[] | ComponentType<PageProps<Values>>;
+  /** It can be edited at this step only; at any unless given. */
+  step?: string;
+  readOnly?: boolean;
+  /** Neither a tap nor a swipe opens it. */
+  refused?: boolean;
+}
+
+export interface PageProps<Values> {
+  record: Values;
+  mayAct: boolean;
+}
+
+/** Fields that follow from others when the user changes those; a record that is loaded stays as it is. */
+export interface Follower<Values> {
+  of: readonly Field<Values>[];
+  changes: (values: Values, before: Values) => Partial<Values> | undefined;
+}
+
+/** A table, or a function that makes it for the screen as it stands. */
+type Given<Table, From> = Table | ((scene: From) => Table);
+
+/**
+ * A kind of record with steps, as data. `Values` are the record's fields together with the nodes of its pairs;
+ * `Extras` is what it needs beside the record, such as a dictionary or a server's answer.
+ */
+export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefined> extends Writing<
+  Values,
+  WriteScene<Values, Params, Extras>
+> {
+  source: RecordSource<Values, Partial<Params>>;
+  /** The parameters beside `uuid` that are texts, and so may come from an address. */
+  textParams?: readonly Field<Params>[];
+  /** A hook. What it gives must be the same object for as long as its content is. */
+  useExtras?: (params: Partial<Params>) => Extras;
+  /**
+   * What stands for a record that is not there: "数据未加载" to be tapped (`tap`, unless given); "加载失败" with a button and
+   * the failure as a toast (`toast`); the failure itself with a button (`error`).
+   */
+  waiting?: 'tap' | 'toast' | 'error';
+
+  /** The step of a record that has no `status` yet. */
+  firstStep?: string;
+  /** Where the step is not the `status`. */
+  stepOf?: (record: Values) => string;
+  /** By step. They are no change that could be saved by itself. */
+  defaults?: Readonly<Partial<Record<string, Defaults<Values, Extras>>>>;
+  /** Makes the form's values of the record with its defaults, where `formatDetail` alone won't do. */
+  toValues?: (record: Values, scene: Scene<Values, Params, Extras>) => Values;
+  followers?: readonly Follower<Values>[];
+  rules?: readonly Rule<Values>[];
+  /** What a table of rules can't say; its messages come after theirs. */
+  validate?: (values: Values, at: { step: string; intent?: string }) => Messages | undefined;
+
+  /** A single one is shown without a bar. */
+  tabs: Given<readonly Tab<Values>[], Scene<Values, Params, Extras>>;
+  /** The key of the tab that shows first. Unless given it is that of the step, or else the first. */
+  opensOn?: Given<string, Scene<Values, Params, Extras>>;
+  /** So many milliseconds after a record has arrived, the tab of its step is chosen. Unless given the user's choice stands. */
+  followsAfter?: number;
+
+  /** Unless given, whoever was not sent here with `enabled` false. */
+  mayAct?: (scene: Scene<Values, Params, Extras>) => boolean;
+  /** For somebody who may not act, the buttons are hidden and the inputs locked, unless this says otherwise. */
+  barred?: { buttons?: 'off'; inputs?: 'open' };
+
+  title: (scene: { record?: Values; params: Partial<Params> }) => string;
+  /** 保存 and 发送 unless given. */
+  actions?: Given<readonly FormAction[], Scene<Values, Params, Extras> & { tab: string }>;
+  /** The value in which a button's intent travels; `submit` unless given. */
+  intentName?: string;
+
+  /** After a write the record is loaded again: before anything more shows, or behind what `write` gave. */
+  reloads?: 'first' | 'behind';
+  /** Hears of each write that has succeeded; `record` is what `write` gave. */
+  onWritten?: (scene: WriteScene<Values, Params, Extras>, screen: { close: () => void }) => void;
+  /** Whether the screen closes after such a write. */
+  closesAfter?: (scene: WriteScene<Values, Params, Extras>) => boolean;
+}
+
+export const resolve = <Table extends string | readonly unknown[], From>(given: Given<Table, From>, scene: From) =>
+  typeof given === 'function' ? given(scene) : given;
+
+export const stepOf = <Values extends WorkflowRecord>(kind: { firstStep?: string; stepOf?: (record: Values) => string }, record: Values) =>
+  kind.stepOf?.(record) ?? (record.status || kind.firstStep || '');

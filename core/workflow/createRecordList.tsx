@@ -1,0 +1,66 @@
+import { useNavigation as useScreen } from 'expo-router';
+import { useLayoutEffect } from 'react';
+
+import { Button } from '~/core/kit/Button';
+import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+
+import type { Field } from './pairs';
+import { RecordList, type Paged, type RecordListProps } from './RecordList';
+import { useRecordParams } from './useRecordParams';
+
+export interface RecordListKind<Item, Params> extends Pick<RecordListProps<Item>, 'Card' | 'placeOf'> {
+  title: string;
+  /** A hook that gives what `usePagingListSWR` or `usePagingListState` gives. */
+  usePages: (params: Partial<Params>) => readonly [Paged<Item>, { mutate: () => unknown } | { refresh: () => unknown }];
+  /** The parameters that are texts, and so may come from an address. */
+  textParams?: readonly Field<Params>[];
+  /** The screen of one record. It gets the `uuid`, unless `paramsOf` says what else. */
+  detail: string;
+  paramsOf?: (record: Item) => object;
+  /** On the header's button, which opens that screen without a record. */
+  add?: string;
+  /** Unless false, the list is loaded again each time the user comes back to it. */
+  reloadsOnReturn?: boolean;
+  /** Where the opener has handed over a function for it, a tap gives that the record and closes the list. */
+  select?: { title: string; handlerOf: (params: Partial<Params>) => ((record: Item) => void) | undefined };
+}
+
+/** Makes the screen that lists a kind of record. */
+export function createRecordList<Item extends { uuid?: string | null }, Params extends object = object>({
+  title,
+  usePages,
+  textParams = [],
+  detail,
+  paramsOf = ({ uuid }) => ({ uuid }),
+  add,
+  reloadsOnReturn = true,
+  select,
+  ...cards
+}: RecordListKind<Item, Params>) {
+  return function RecordListScreen() {
+    const params = useRecordParams<Params>(textParams);
+    const { navigate, goBack, isFocused } = useNavigation();
+    const [list, pages] = usePages(params);
+    useResumeEffect(() => {
+      if (reloadsOnReturn) void ('mutate' in pages ? pages.mutate() : pages.refresh());
+    });
+
+    const onSelect = select?.handlerOf(params);
+    const isSelecting = onSelect !== undefined;
+    const screen = useScreen();
+    useLayoutEffect(() => {
+      const adding = () => <Button type="clear" size="small" color="white" title={add} onPress={() => navigate(detail)} />;
+      screen.setOptions({ title: isSelecting ? select?.title : title, headerRight: add && !isSelecting ? adding : undefined });
+    }, [screen, isSelecting, navigate]);
+
+    const open = (record: Item) => {
+      if (!onSelect) navigate(detail, paramsOf(record));
+      // A second tap would close the opener too.
+      else if (isFocused()) {
+        onSelect(record);
+        goBack();
+      }
+    };
+    return <RecordList {...cards} list={list} onOpen={open} />;
+  };
+}

@@ -1,0 +1,79 @@
+import { createAction, type UnknownAction } from '@reduxjs/toolkit';
+import { keyBy } from 'es-toolkit';
+
+import type { RootState } from '~/core/store/AppStore';
+
+export interface Entry<Item> {
+  record: Item;
+  /** It came from a load of the record or from a write, not only from a list. */
+  full: boolean;
+}
+
+/** By partition, then by the records' keys. */
+export type RecordTableState<Item, Partition extends string = string> = Partial<Record<Partition, Record<string, Entry<Item>>>>;
+
+/** One partition, as the screen of a record reads and fills it. */
+export interface Shelf<Item> {
+  read: (state: RootState, key: string) => Entry<Item> | undefined;
+  put: (record: Item) => UnknownAction;
+}
+
+interface RecordTableOptions<Item, Partition extends string> {
+  /** Begins the types of its actions. */
+  name: string;
+  /** Where the feature has put the reducer. */
+  select: (state: RootState) => RecordTableState<Item, Partition>;
+  /**
+   * What a list's row does to the entry of its record. Merged, it wins for the fields it carries, and the entry stays full
+   * unless the record has moved on to another step.
+   */
+  rows?: 'merge' | 'replace';
+  keyOf?: (record: Item) => string;
+}
+
+/** The records that lists and screens have loaded, as part of a feature's slice. */
+export function createRecordTable<Item extends { uuid?: string | null; status?: unknown }, Partition extends string = string>({
+  name,
+  select,
+  rows = 'merge',
+  keyOf = ({ uuid }) => uuid ?? '',
+}: RecordTableOptions<Item, Partition>) {
+  const list = createAction(`${name}/list`, (type: Partition, data: readonly Item[]) => ({ payload: { type, data } }));
+  const detail = createAction(`${name}/detail`, (type: Partition, data: Item) => ({ payload: { type, data } }));
+
+  const withRow = (row: Item, held?: Entry<Item>): Entry<Item> => {
+    if (rows === 'replace' || !held) return { record: row, full: false };
+    const record = { ...held.record, ...row };
+    return { record, full: held.full && record.status === held.record.status };
+  };
+
+  type State = RecordTableState<Item, Partition>;
+  const withEntries = (state: State, type: Partition, entries: readonly Entry<Item>[]): State => ({
+    ...state,
+    [type]: { ...state[type], ...keyBy(entries, ({ record }) => keyOf(record)) },
+  });
+
+  function reducer(state: State = {}, action: UnknownAction): State {
+    if (detail.match(action)) return withEntries(state, action.payload.type, [{ record: action.payload.data, full: true }]);
+    if (!list.match(action)) return state;
+    const { type, data } = action.payload;
+    const entries = data.map(row => withRow(row, state[type]?.[keyOf(row)]));
+    return withEntries(state, type, entries);
+  }
+
+  const entryOf = (state: RootState, type: Partition, key: string) => select(state)[type]?.[key];
+
+  return {
+    reducer,
+    list,
+    detail,
+    /** Whatever is known of a record. */
+    selectRecord: (state: RootState, type: Partition, key: string) => entryOf(state, type, key)?.record,
+    /** Nothing while only a list has told of it. */
+    selectDetail(state: RootState, type: Partition, key: string) {
+      const entry = entryOf(state, type, key);
+      return entry?.full ? entry.record : undefined;
+    },
+    shelf: (type: Partition): Shelf<Item> => ({ read: (state, key) => entryOf(state, type, key), put: record => detail(type, record) }),
+  };
+}

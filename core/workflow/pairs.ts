@@ -1,0 +1,63 @@
+import { omit } from 'es-toolkit';
+
+export type Field<Values> = keyof Values & string;
+
+/** What becomes of a pair whose node is empty: it stays as it was loaded, is left out, or is sent as empty texts. */
+type Absent = 'keep' | 'omit' | 'empty';
+
+interface PairOptions {
+  absent?: Absent;
+  /** The node itself is sent too. */
+  travels?: boolean;
+}
+
+/** Two fields of a record that the form edits as one value, its node. */
+export interface Pair<Values> extends PairOptions {
+  node: Field<Values>;
+  code: Field<Values>;
+  /** The field with the name, or the names of a yes and a no, which the record doesn't hold. */
+  name: Field<Values> | { yes: string; no: string };
+  /** What the node calls its code. */
+  key: 'id' | 'value';
+}
+
+type Names<Values> = [node: Field<Values>, code: Field<Values>, name: Pair<Values>['name'], options?: PairOptions];
+
+/** A person, department or device: `{ id, name }`. Without a node the pair stays. */
+export function entityPair<Values>(...[node, code, name, options]: NoInfer<Names<Values>>): Pair<Values> {
+  return { node, code, name, key: 'id', absent: 'keep', ...options };
+}
+
+/** A code of a dictionary, or a yes ("1") or no ("0"): `{ value, name }`. Without a node the pair is left out. */
+export function codePair<Values>(...[node, code, name, options]: NoInfer<Names<Values>>): Pair<Values> {
+  return { node, code, name, key: 'value', absent: 'omit', ...options };
+}
+
+export const isEmpty = (value: unknown) => value == null || (typeof value === 'string' && value.trim() === '');
+
+function nodeOf<Values>({ code, name, key }: Pair<Values>, record: Values) {
+  const value = record[code];
+  if (isEmpty(value)) return undefined;
+  if (typeof name === 'object') return String(value) === '1' ? { [key]: '1', name: name.yes } : { [key]: '0', name: name.no };
+  return isEmpty(record[name]) ? undefined : { [key]: value, name: record[name] };
+}
+
+/** The fields of the record that a node stands for. */
+export function fieldsOf<Values>({ code, name, key, absent }: Pair<Values>, node: unknown) {
+  const write = (value: unknown, text: unknown) => ({ [code]: value, ...(typeof name === 'string' && { [name]: text }) });
+  if (typeof node === 'object' && node !== null) return write(Reflect.get(node, key), Reflect.get(node, 'name'));
+  if (absent === 'keep') return {};
+  return absent === 'empty' ? write('', '') : write(undefined, undefined);
+}
+
+/** A record as the form holds it: all its fields, and a node for each pair of which both halves are there. */
+export const formatDetail = <Values extends object>(pairs: readonly Pair<Values>[], record: Values): Values => ({
+  ...record,
+  ...Object.fromEntries(pairs.map(pair => [pair.node, nodeOf(pair, record)])),
+});
+
+/** The values of a form as a record. Fields that the app doesn't know travel back as they came. */
+export function parseDetail<Values extends object>(pairs: readonly Pair<Values>[], values: Values): Values {
+  const staying = pairs.filter(({ travels }) => !travels).map(({ node }) => node);
+  return Object.assign(omit(values, staying), ...pairs.map(pair => fieldsOf(pair, values[pair.node])));
+}
