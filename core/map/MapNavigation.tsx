@@ -1,11 +1,9 @@
 import { StatusBar } from 'expo-status-bar';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { APP_NAME } from '~/core/config/config';
-import type { Coordinate } from '~/core/device/coordinate';
-import { WebView } from '~/core/device/WebView';
 import { notifyError } from '~/core/kit/errorNotice';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { LegacyMaterialIcons } from '~/core/kit/icons/LegacyMaterialIcons';
@@ -17,7 +15,7 @@ import { useAppSelector } from '~/core/store/hooks';
 import type { LocateItem } from './LocationCard';
 import { LocationCards } from './LocationCards';
 import { openPathView } from './mapLinks';
-import { navigationPage } from './navigationPage';
+import { MapView } from './MapView';
 import { useReportPosition } from './useReportPosition';
 
 export interface MapNavigationParams {
@@ -29,25 +27,7 @@ export interface MapNavigationParams {
 const HEADER_HEIGHT = 46;
 const TAB_HEIGHT = 130;
 const BUTTON = 44;
-
-/** The local map page, told of each change. */
-function LocalMap({ target }: { target?: Coordinate }) {
-  const view = useRef<Pick<WebView, 'postMessage'>>(null);
-  const [loaded, setLoaded] = useState(false);
-  const position = useAppSelector(state => state.locaton.current);
-  useEffect(() => {
-    if (loaded) view.current?.postMessage(JSON.stringify({ target, position }));
-  }, [loaded, target, position]);
-  return (
-    <WebView
-      ref={view as never}
-      source={{ html: navigationPage }}
-      originWhitelist={['*']}
-      onNavigationStateChange={({ loading }) => setLoaded(!loading)}
-      style={StyleSheet.absoluteFill}
-    />
-  );
-}
+const UNDER_HEADER_AND_CARDS = { top: 64, bottom: 162 };
 
 /** Places on a map, a card for each, and the way to the one that is shown. */
 export function MapNavigation() {
@@ -57,6 +37,7 @@ export function MapNavigation() {
   const theme = useTheme();
   const styles = useThemedStyles(screenStyles);
   useReportPosition();
+  const position = useAppSelector(state => state.locaton.current);
   const current = places[index];
   const target = current?.coordinate;
   const navigate = () => {
@@ -68,7 +49,7 @@ export function MapNavigation() {
   return (
     <View style={styles.screen}>
       <StatusBar style="dark" />
-      <LocalMap target={target} />
+      <MapView location={target} position={position} covered={UNDER_HEADER_AND_CARDS} style={StyleSheet.absoluteFill} />
       <SafeAreaView pointerEvents="box-none" style={styles.layer}>
         <View style={styles.header}>
           <TouchableView role="button" aria-label="返回" borderless onPress={goBack} style={styles.back}>
