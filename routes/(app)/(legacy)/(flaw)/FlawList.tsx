@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { FlawList as default } from '~/services/flaw/flawLists';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SafeProductionFlawList as default } from '~/services/flaw/flawLists';

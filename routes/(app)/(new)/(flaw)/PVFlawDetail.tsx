@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVFlawDetail as default } from '~/services/flaw/flawScreens';
