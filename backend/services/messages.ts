@@ -1,82 +1,18 @@
-import dayjs from 'dayjs';
-
 import { refuse } from '../answer';
 import { rest } from '../rest';
-import { demoTable } from '../world/demoTable';
-import { places } from '../world/names';
-import { users, type User } from '../world/organisations';
-import { seeded } from '../world/seeded';
-
-interface Message {
-  uuid: string;
-  moduleType: string;
-  messageContent: string;
-  createTime: string;
-}
-
-/** What each kind of message says; a place, a person and a number are filled in. */
-const texts: readonly [kind: string, text: string][] = [
-  ['patral', '您有新的巡视任务：<place>配电房月度巡视，请按时完成并上传照片。'],
-  ['flaw', '<place>2# 变压器缺陷“高压侧套管渗油”已由<person>上报，等待您审核。'],
-  ['repair', '抢修工单 QX<number> 已派给您，地点：<place>一号配电房，故障现象：进线柜跳闸。'],
-  ['quick', '<place>客户<person>提交了一键报修：三楼办公区停电。'],
-  ['pdm_tsdgzp', '停电工作票 TD<number> 已由<person>批准，请按计划时间办理停电手续。'],
-  ['aqsc_czp', '操作票 CZ<number> 待您监护确认，操作任务：<work>。'],
-  ['aqsc_gzp', '工作票 GZ<number> 已许可开工，工作负责人：<person>。'],
-  ['ptm_bddzczp', '倒闸操作票 DZ<number> 已执行完毕，请归档。'],
-  ['ptm_bdyzgzp', '变电第一种工作票 YZ<number> 被退回：<reason>。'],
-  ['aqsc_flaw', '安全缺陷“电缆沟盖板破损”已处理完成，请验收。<place>。'],
-  ['ptmpatrol', '<place>开关站特巡任务已逾期 1 天，请尽快处理。'],
-  ['pdm_daily_report', '<place>昨日运行日报已生成：最大负荷 <load> kW，设备运行正常。'],
-  ['pdm_month_report', '<place>上月运行月报已生成，请查阅。'],
-  ['aqsc_tb', '请在本周五前填报<place>安全生产月度检查表。'],
-];
-
-const works = ['10kV 母线由运行转检修', '2# 主变由热备用转运行', '1# 进线柜由运行转冷备用', '站用变由检修转运行'];
-const reasons = ['安全措施不完整，请补充接地线编号', '缺少工作班成员签名', '计划时间与停电申请不一致'];
-
-const COUNT = 66;
-
-/** By user number. Everybody finds messages from the last weeks. */
-const mailboxes = demoTable(() => new Map<string, Message[]>());
-
-function mailboxOf({ userNo }: User): Message[] {
-  const known = mailboxes().get(userNo);
-  if (known) return known;
-  const chance = seeded(66 + userNo.length);
-  const names = [...users.values()].map(({ userName }) => userName);
-  let time = dayjs().subtract(8, 'minute');
-  const made = Array.from({ length: COUNT }, (_, at): Message => {
-    const [moduleType, text] = texts[at] ?? chance.pick(texts);
-    time = time.subtract(chance.between(at && 20, at && 900), 'minute');
-    const messageContent = text
-      .replace('<place>', chance.pick(places))
-      .replace('<person>', chance.pick(names))
-      .replace('<number>', `${time.format('YYYYMMDD')}${chance.between(10, 99)}`)
-      .replace('<work>', chance.pick(works))
-      .replace('<reason>', chance.pick(reasons))
-      .replace('<load>', `${chance.between(420, 1860)}`);
-    return { uuid: `${userNo}-message-${at}`, moduleType, messageContent, createTime: time.format('YYYY-MM-DD HH:mm') };
-  });
-  mailboxes().set(userNo, made);
-  return made;
-}
+import { deleteMessages, mailboxOf } from '../world/mailboxes';
 
 export default () => {
   rest.post('rest-service/QVZ/messageManage/QueryMessageList', ({ user, text, number }) => {
     if (text('userNo') !== user.userNo) return refuse('只能查看本人的消息');
     const kinds = text('moduleTypes').split(',');
-    const found = mailboxOf(user).filter(({ moduleType }) => kinds.includes(moduleType));
+    const found = mailboxOf(user.userNo).filter(({ moduleType }) => kinds.includes(moduleType));
     const start = number('start');
     return { status: 0, message: '', result: found.slice(start, start + number('limit')) };
   });
 
   rest.post('rest-service/QVZ/messageManage/DeleteMessageData', ({ user, text }) => {
-    const gone = text('uuid').split(',');
-    mailboxes().set(
-      user.userNo,
-      mailboxOf(user).filter(({ uuid }) => !gone.includes(uuid)),
-    );
+    deleteMessages(user.userNo, text('uuid').split(','));
     return { status: 0, message: '删除成功' };
   });
 };

@@ -1,6 +1,4 @@
-import { micro } from '../micro';
 import { rest } from '../rest';
-import { permissionsOf } from '../world/accounts';
 import { equipment } from '../world/equipment';
 
 /** What the tiles of the services show and open. */
@@ -9,8 +7,5 @@ export default () => {
   rest.post('rest-service/QVZ/repair/QueryRepairTotal', () => ({ status: '0', result: 2 }));
   rest.post('rest-service/QVZ/ScanAndFile/queryMeterByIdentifier', ({ text }) => ({
     ids: [...equipment().values()].filter(({ identifier }) => identifier === text('identifier')),
-  }));
-  micro.post('apply-common-microservice-business/apply/common/checkUserAuth', ({ user }) => ({
-    result: permissionsOf(user).length > 0,
   }));
 };

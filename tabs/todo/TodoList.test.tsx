@@ -1,14 +1,20 @@
 import '~/core/testing/listSizes';
+import { sumBy } from 'es-toolkit';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
+import { call } from '~/core/api/call';
 import { useUnnormalizeParams } from '~/core/navigation/params';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { kindOfTask, workflowKinds } from '~/services/workflow/workflowKinds';
 
+import { flowCounts } from './endpoints';
 import { TodoList } from './TodoList';
 
 const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
 const workflows = { TransformSubstationFirst: Opened, PowerStartStopDetail: Opened, SafeProductionPatrol: Opened };
+
+const flowCodes = Object.values(workflowKinds).flatMap(({ screens = {} }) => Object.keys(screens));
 
 async function open() {
   await draw({ index: TodoList, ...workflows });
@@ -24,12 +30,16 @@ const asked = () =>
 
 test('the chips choose what is listed and counted', async () => {
   await open();
-  expect(await screen.findByText('43')).toBeTruthy();
-  // No chip for standard work tickets and patrols: none of them waits.
-  expect(chips()).toEqual(Array(13).fill(true));
+  const counts = await call(flowCounts, flowCodes.join(','));
+  const waiting = counts.filter(({ count }) => count > 0).map(({ id }) => kindOfTask(id));
+  const total = sumBy(counts, ({ count }) => count);
+  expect(await screen.findByText(String(total))).toBeTruthy();
+  // No chip for a kind of which nothing waits.
+  const chipCount = 1 + new Set(waiting).size;
+  expect(chips()).toEqual(Array(chipCount).fill(true));
 
   await press('巡视工单');
-  expect(await screen.findByText('34')).toBeTruthy();
+  expect(await screen.findByText(String(total - counts.find(({ id }) => id === 'XSGL_LC')!.count))).toBeTruthy();
   expect(asked()).toEqual([23, 22]);
   expect(chips().filter(isChosen => !isChosen)).toHaveLength(2);
 
@@ -38,7 +48,7 @@ test('the chips choose what is listed and counted', async () => {
   expect(chips()).toEqual([false, false, false, false]);
   expect(screen.getByText('没有数据')).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: '展开' }));
-  expect(chips()).toHaveLength(13);
+  expect(chips()).toHaveLength(chipCount);
 });
 
 test('a failure of the server is no empty list', async () => {
