@@ -70,16 +70,16 @@ describe('the archive', () => {
     const [station] = Object.values(slice().factoryStation);
     expect(slice().dev[station!.id]).toMatchObject({ id: station!.id, className: 'FactoryStation' });
 
-    await store.dispatch(loadRootDevTreeNodes('Tree'));
+    await store.dispatch(loadRootDevTreeNodes('DeviceManageTree'));
     const { devTree } = slice();
-    const root = devTree.node[devTree.root.Tree![0]!]!;
-    await store.dispatch(loadDevTreeNodesByParent(root, 'Tree'));
+    const root = devTree.node[devTree.root.DeviceManageTree![0]!]!;
+    await store.dispatch(loadDevTreeNodesByParent(root, 'DeviceManageTree'));
     const key = `${root.viewId}_${root.devId}`;
     const [child] = slice().devTree.node[key]!.children!;
-    expect(slice().devTree.node[child!]).toMatchObject({ parentId: key, treeName: 'Tree' });
+    expect(slice().devTree.node[child!]).toMatchObject({ parentId: key, treeName: 'DeviceManageTree' });
     expect(slice().devTree.load[key]).toMatchObject({ isRequesting: false });
     await store.dispatch(loadDevTreeNodesByDev(root.devId, 'FactoryStation'));
-    expect(slice().devTree.root).toEqual({ Tree: devTree.root.Tree });
+    expect(slice().devTree.root).toEqual({ DeviceManageTree: devTree.root.DeviceManageTree });
 
     await store.dispatch(loadOrgDcu('110001'));
     const [dcu] = slice().orgDcu['110001']!;

@@ -84,7 +84,7 @@ describe('the figures agree', () => {
     const days = Array.from({ length: 120 }, (_, back) => startOfDay() - (back + 1) * DAY);
     const day = days.find(start => energyBetween(incoming(), start, start + DAY, { reverse: true }) > 100)!;
     for (const tag of ['GEN_SupWh', 'GEN_DmdWh']) {
-      const counts = curveOf(incoming(), tag, day, day + DAY, 15 * MINUTE).map(([, count]) => count);
+      const counts = curveOf(incoming(), tag, day, day + DAY).map(([, count]) => count);
       expect(counts).toEqual([...counts].sort((one, other) => one - other));
       expect(counts.at(-1)).toBeCloseTo(value(incoming(), tag, day + DAY), 1);
       expect(counts.at(-1)).toBeGreaterThan(counts[0]!);

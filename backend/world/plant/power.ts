@@ -1,6 +1,6 @@
-import { clamp } from 'es-toolkit';
+import { clamp, range } from 'es-toolkit';
 
-import { FIRST_DAY, HOUR } from '../clock';
+import { FIRST_DAY, HOUR, MINUTE } from '../clock';
 import type { Equipment } from '../equipment';
 import { hoursAt } from './Profile';
 import { strandsOf, type Strand } from './strands';
@@ -59,8 +59,13 @@ export function energyByHour(device: Equipment, from: number, until: number, { r
   const hours = netByHour(strands, side, first, last + HOUR);
   for (let at = 0; at < hours.length; at += 1) hours[at] = hours[at]! * sign > 0 ? hours[at]! * sign : 0;
 
-  // Held within what the whole hour brings, so that no counter runs backwards in an hour in which the flow turns.
-  const countedBy = (time: number, hour: number, whole = 0) => clamp(sign * (netByHour(strands, side, hour, time)[0] ?? 0), 0, whole);
+  // Where PV can turn the flow within an hour, the counter waits at the most it has shown, and at what the whole hour brings.
+  const turns = strands.some(strand => strand[side] < 0);
+  const countedBy = (time: number, hour: number, whole = 0) => {
+    if (!whole || time === hour + HOUR) return whole;
+    const marks = [time, ...(turns ? range(hour, time, 5 * MINUTE) : [])];
+    return clamp(Math.max(...marks.map(mark => sign * (netByHour(strands, side, hour, mark)[0] ?? 0))), 0, whole);
+  };
   const before = countedBy(from, first, hours[0]);
   hours[hours.length - 1] = countedBy(to, last, hours.at(-1));
   hours[0]! -= before;
