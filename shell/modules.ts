@@ -14,6 +14,7 @@ import { measure } from '~/core/store/measure';
 import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
 import { resReducer, resSaga } from '~/core/store/res';
 import { resource } from '~/core/store/resource/resource';
+import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { repairModule } from '~/services/repair/slice';
@@ -29,6 +30,7 @@ export const modules: readonly ReduxModule[] = [
   authReduxModule,
   { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
   deviceModule,
+  monitorModule,
   agreementModule,
   {
     namespace: 'resource',

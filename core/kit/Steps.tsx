@@ -7,14 +7,17 @@ import { StatusLine, type StepStatus } from './StatusLine';
 import { StyleSheet } from './StyleSheet';
 import type { ThemeRecord } from './theme';
 import { styleFactory, useTheme, useThemedStyles } from './ThemeProvider';
+import { TouchableView } from './TouchableView';
 
 export interface StepProps {
-  title?: string;
+  title?: ReactNode;
   description?: ReactNode;
   /** Takes the place of the status that follows from `current`. */
   status?: StepStatus;
   /** The mark; it takes the place of `renderStatus`. */
   statusNode?: ReactNode;
+  /** The whole step takes the press. */
+  onPress?: () => void;
 }
 
 /** Tells `Steps` of a step; draws nothing itself. */
@@ -53,8 +56,8 @@ export function Steps({
 
   return (
     <View style={!vertical && styles.row}>
-      {steps.map(({ key, props: { title, description, statusNode } }, index) => (
-        <View key={key} style={vertical ? themed.rowStep : themed.columnStep}>
+      {steps.map(({ key, props: { title, description, statusNode, onPress } }, index) => (
+        <TouchableView key={key} onPress={onPress} style={vertical ? themed.rowStep : themed.columnStep}>
           <StatusLine direction={direction} size={statusLineSize} startTailStatus={tailInto(index)} endTailStatus={tailInto(index + 1)}>
             {statusNode ??
               renderStatus({ index, status: statuses[index]!, preStatus: statuses[index - 1], nextStatus: statuses[index + 1] })}
@@ -65,7 +68,7 @@ export function Steps({
             </Text>
             {description != null && <Text style={[themed.description, !vertical && styles.centred]}>{description}</Text>}
           </View>
-        </View>
+        </TouchableView>
       ))}
     </View>
   );

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { useMemo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
@@ -18,10 +19,16 @@ export const curveOption = (tag: string, points: readonly HistoryPoint[]) => ({
   tooltip: { trigger: 'axis', valueFormatter: (value: HistoryPoint[1]) => formatMeasureValue(value) ?? '--' },
   xAxis: {
     type: 'time',
+    splitNumber: 4,
     axisLabel: { formatter: '{HH}:{mm}' },
     axisPointer: {
       snap: true,
-      label: { show: true, backgroundColor: accent, fontSize: 10 },
+      label: {
+        show: true,
+        backgroundColor: accent,
+        fontSize: 10,
+        formatter: ({ value }: { value: number }) => dayjs(value).format('HH:mm'),
+      },
       handle: { show: true, color: accent, size: 18, margin: 30 },
     },
   },

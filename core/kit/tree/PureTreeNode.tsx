@@ -21,6 +21,8 @@ export interface TreeActions {
 export interface TreeRowProps extends Partial<TreeActions> {
   nodeKey?: string;
   name?: ReactNode;
+  /** Follows the name, inside its text. */
+  suffix?: ReactNode;
   isLeaf?: boolean;
   expanded?: boolean;
   selected?: boolean;
@@ -77,11 +79,12 @@ function Check({ row, disabled, onPress }: { row: TreeRowProps; disabled: boolea
 
 function Name({ row, inverse }: { row: TreeRowProps; inverse?: boolean }) {
   const styles = useThemedStyles(rowStyles, []);
-  const { name, selected, disabled } = row;
+  const { name, suffix, selected, disabled } = row;
   const selectedStyle = inverse ? styles.nameInverse : styles.nameSelected;
   return (
     <Text numberOfLines={2} style={[styles.name, selected && selectedStyle, disabled && styles.nameDisabled]}>
       {name == null || name === '' ? <Text style={!selected && styles.placeholder}>【未命名】</Text> : name}
+      {suffix}
     </Text>
   );
 }

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeviceBreakdownMonitor as default } from '~/services/monitor/DeviceBreakdownMonitor';

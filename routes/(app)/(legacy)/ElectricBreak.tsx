@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElectricBreak as default } from '~/services/monitor/switching/ElectricBreak';

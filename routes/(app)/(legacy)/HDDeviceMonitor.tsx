@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { HDDeviceMonitor as default } from '~/services/monitor/run-data/HDDeviceMonitor';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { MeasureStateList as default } from '~/services/monitor/MeasureStateList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Monitor as default } from '~/services/monitor/live/Monitor';

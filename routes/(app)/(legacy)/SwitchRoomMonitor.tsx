@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SwitchRoomMonitor as default } from '~/services/monitor/switch-room/SwitchRoomMonitor';

@@ -1,0 +1,135 @@
+import { createAction, createReducer } from '@reduxjs/toolkit';
+import dayjs from 'dayjs';
+import { call, put, select, take, takeEvery } from 'typed-redux-saga';
+
+import { call as callEndpoint } from '~/core/api/call';
+import type { Id } from '~/core/equipment/endpoints';
+import { getMeasureData, type HistoryPoint } from '~/core/measure/endpoints';
+import { devMonitor } from '~/core/measure/loaders';
+import { selectDeviceMonitorRequesting } from '~/core/measure/selectors';
+import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
+import { DEV_MONITOR } from '~/core/store/measure';
+import { putThunk } from '~/core/store/tasks';
+
+import { awaitCommand, sendCommand, type BreakerCommand, type CommandReply } from './endpoints';
+
+/**
+ * "requesting" until the server has the command, "error" if it never got there. Then "waiting" while its outcome
+ * is asked for, and "unknown" where that brought none.
+ */
+export type CommandStatus = 'requesting' | 'error' | 'waiting' | 'unknown' | 'success' | 'fail';
+
+interface Progress {
+  status: CommandStatus;
+  /** The server's. */
+  commandId?: Id | null;
+  /** When it was carried out. */
+  commandTime?: Id | null;
+}
+
+interface Operation extends Progress {
+  deviceId: Id;
+  command: BreakerCommand;
+  requestTime: number;
+}
+
+interface MonitorState {
+  /** Today's values by `<device>_<tag>`. */
+  measure: Record<string, HistoryPoint[] | undefined>;
+  electricBreak: {
+    op: Record<number, Operation | undefined>;
+    /** A device's operations, the newest first. */
+    deviceIndex: Record<Id, number[] | undefined>;
+  };
+}
+
+declare module '~/core/store/AppStore' {
+  interface RootState {
+    monitor: MonitorState;
+  }
+}
+
+const requestCommand = createAction<{ deviceId: Id; command: BreakerCommand }>('monitor/command#request');
+export const combineElectricBreak = (deviceId: Id) => requestCommand({ deviceId, command: 'combine' });
+export const divideElectricBreak = (deviceId: Id) => requestCommand({ deviceId, command: 'divide' });
+export const queryCommandResult = createAction('monitor/command#query', (id: number) => ({ payload: { id } }));
+
+const commandStarted = createAction('monitor/command#start', (deviceId: Id, id: number, command: BreakerCommand) => ({
+  meta: { deviceId },
+  payload: { id, time: Date.now(), command },
+}));
+const commandProgressed = createAction('monitor/command#status', (id: number, payload: Progress) => ({ meta: { id }, payload }));
+const historyLoaded = createAction('monitor/measure', (deviceId: Id, measureTag: string, payload: HistoryPoint[]) => ({
+  meta: { deviceId, measureTag },
+  payload,
+}));
+
+/** Today's values by their time in milliseconds. */
+export const loadMeasureHistory = (devId: Id, tag: string) => async (dispatch: AppDispatch) => {
+  const points = await callEndpoint(getMeasureData, { devId, tag, start: dayjs().startOf('day').valueOf(), end: Date.now() });
+  dispatch(historyLoaded(devId, tag, points));
+};
+
+const initialState: MonitorState = { measure: {}, electricBreak: { op: {}, deviceIndex: {} } };
+
+const monitorReducer = createReducer(initialState, builder =>
+  builder
+    .addCase(historyLoaded, ({ measure }, { meta, payload }) => void (measure[`${meta.deviceId}_${meta.measureTag}`] = payload))
+    .addCase(commandStarted, ({ electricBreak: { op, deviceIndex } }, { meta: { deviceId }, payload: { id, time, command } }) => {
+      op[id] = { deviceId, command, status: 'requesting', requestTime: time };
+      (deviceIndex[deviceId] ??= []).unshift(id);
+    })
+    .addCase(commandProgressed, ({ electricBreak: { op } }, { meta: { id }, payload: { status, commandId, commandTime } }) => {
+      const operation = op[id];
+      // It went with the user who sent it.
+      if (!operation) return;
+      operation.status = status;
+      operation.commandId = commandId ?? operation.commandId;
+      operation.commandTime = commandTime ?? operation.commandTime;
+    }),
+);
+
+export const selectOperation = ({ monitor }: RootState, id: number) => monitor.electricBreak.op[id];
+export const selectOperationIds = ({ monitor }: RootState, deviceId: Id) => monitor.electricBreak.deviceIndex[deviceId];
+
+/** The server has not yet answered the device's newest command. */
+export const selectIsSending = (state: RootState, deviceId: Id) =>
+  selectOperation(state, selectOperationIds(state, deviceId)?.[0] ?? 0)?.status === 'requesting';
+
+function* noteReply(id: number, { done, success, commandId, commandTime }: CommandReply) {
+  yield* put(commandProgressed(id, { status: done ? (success ? 'success' : 'fail') : 'unknown', commandId, commandTime }));
+  const operation = yield* select(selectOperation, id);
+  if (!done || !operation) return;
+  // A load that is under way may have read the breaker before it moved.
+  while (yield* select(selectDeviceMonitorRequesting, operation.deviceId)) yield* take(DEV_MONITOR);
+  yield* putThunk(devMonitor(operation.deviceId));
+}
+
+/** A command whose outcome is open is never sent again; only the outcome is asked for. */
+function* queryCommand(id: number) {
+  const operation = yield* select(selectOperation, id);
+  if (operation?.status !== 'unknown') return;
+  yield* put(commandProgressed(id, { status: 'waiting' }));
+  yield* noteReply(id, yield* call(() => callEndpoint(awaitCommand, { commandId: operation.commandId ?? undefined }).catch(() => ({}))));
+}
+
+let lastOperationId = 0;
+
+function* runCommand({ payload: { deviceId, command } }: ReturnType<typeof requestCommand>) {
+  // A second tap may come before the button is drawn as off.
+  if (yield* select(selectIsSending, deviceId)) return;
+  const id = ++lastOperationId;
+  yield* put(commandStarted(deviceId, id, command));
+  const reply = yield* call(() => callEndpoint(sendCommand, { devId: deviceId, command }).catch(() => undefined));
+  if (!reply) return yield* put(commandProgressed(id, { status: 'error' }));
+  yield* noteReply(id, reply);
+  yield* queryCommand(id);
+}
+
+function* monitorSaga() {
+  yield* takeEvery(requestCommand, runCommand);
+  yield* takeEvery(queryCommandResult, ({ payload: { id } }) => queryCommand(id));
+}
+
+/** The commands that were sent to breakers while the app runs. */
+export const monitorModule: ReduxModule = { namespace: 'monitor', reducer: monitorReducer, saga: monitorSaga, ofUser: true };
