@@ -140,11 +140,11 @@ export const windingTemperatures = byPhase(
 
 export const ambientTemperature = analog('环境温度', '℃', roomTemperature);
 
-export const surroundings: Measures = { GEN_T: ambientTemperature, GEN_HR: analog('环境湿度', 'RH(%)', roomHumidity) };
+export const surroundings: Measures = { GEN_T: ambientTemperature, GEN_HR: analog('环境湿度', '%RH', roomHumidity) };
 
 export const insideCabinet: Measures = {
   R4_T: temperature('柜内温度（N相）', 'R4_T', 11),
-  R1_HR: analog('柜内湿度', 'RH(%)', moment => roomHumidity(moment) - 9 * loading(moment) + wander(moment, 'R1_HR')),
+  R1_HR: analog('柜内湿度', '%RH', moment => roomHumidity(moment) - 9 * loading(moment) + wander(moment, 'R1_HR')),
 };
 
 export const leakage = analog(
