@@ -151,7 +151,8 @@ test('the error of the whole form shows until the next try', async () => {
   act(() => form.setError('root', { message: '保存失败' }));
   expect(screen.getByText('保存失败')).toBeTruthy();
   await send(form);
-  await waitFor(() => expect(screen.queryByText('保存失败')).toBeNull());
+  // A count: printing the element for a first, failed look uses up the wait on a busy machine.
+  await waitFor(() => expect(screen.queryAllByText('保存失败').length).toBe(0));
 });
 
 test('parts outside their row or field say so', () => {
