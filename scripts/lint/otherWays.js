@@ -22,8 +22,8 @@ module.exports = [
     except: [/(^|\/)(slice|\w+Slice)\.ts$/],
   },
   {
-    modules: ['@reduxjs/toolkit', 'core/store/thunkAction', 'core/store/asyncTracking'],
-    names: ['createAsyncThunk', 'createThunkAction', 'asyncThunkActionCreator'],
+    modules: ['@reduxjs/toolkit', 'core/store/asyncTracking'],
+    names: ['createAsyncThunk', 'asyncThunkActionCreator'],
     instead: '`createAppAsyncThunk`',
   },
   {
