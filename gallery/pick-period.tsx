@@ -5,9 +5,12 @@ import { ScrollView, Text, View } from 'react-native';
 import { Picker } from '~/core/form/Picker';
 import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
+import { PeriodBar } from '~/core/period/PeriodBar';
 import { Stepper } from '~/core/period/Stepper';
+import { MONTH_OR_YEAR, usePeriod } from '~/core/period/usePeriod';
 
 const now = dayjs();
+const WITH_TOTAL = ['day', 'month', 'year', 'total'] as const;
 
 export default function Periods() {
   const [value, onValueChange] = useState(now);
@@ -33,6 +36,11 @@ export default function Periods() {
         <Stepper {...date} unit="day" latest={now}>
           <Text>{value.format('YYYY-MM-DD')}</Text>
         </Stepper>
+      </View>
+      <View style={{ gap: 8, padding: 12, backgroundColor: 'white' }}>
+        <PeriodBar period={usePeriod({ kinds: MONTH_OR_YEAR })} />
+        <PeriodBar period={usePeriod()} range />
+        <PeriodBar period={usePeriod({ kinds: WITH_TOTAL, setsDates: true })} range monthFormat="YYYYMM" />
       </View>
     </ScrollView>
   );

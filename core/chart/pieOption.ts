@@ -15,6 +15,10 @@ export interface Pie {
   measure?: string | Measure;
   /** Under the total in the middle of the ring; a full pie without it. */
   total?: string;
+  /** For the slices without a colour of their own, in turn. */
+  colors?: readonly string[];
+  /** Without it the pie stands alone in the middle, and a tap pulls a slice out. */
+  legend?: boolean;
 }
 
 /** The pie on the left, its slices with their shares on the right. */
@@ -23,10 +27,27 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
   const slices = (pie?.slices ?? []).map(slice => ({ ...slice, value: Number(slice.value) || 0 }));
   const sum = slices.reduce((all, slice) => all + slice.value, 0);
   if (!pie || sum === 0) return emptyOption();
-  const share = (value: number) => `${((value / sum) * 100).toFixed(1)}%`;
+  const { colors = ChartCategoryColors, legend = true } = pie;
+  const share = (value: number) => `${((value / sum) * 100).toFixed(legend ? 1 : 2)}%`;
   const text = Object.fromEntries(slices.map(({ name, value }) => [name, `${name}  ${share(value)}`]));
+  const tooltip = {
+    trigger: 'item',
+    formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}（${share(value)}）`,
+  };
+  const series = {
+    type: 'pie',
+    radius: pie.total ? ['58%', '80%'] : '80%',
+    label: { show: false },
+    itemStyle: { borderColor: '#FFFFFF', borderWidth: 1 },
+    data: slices.map(({ color, ...slice }, at) => ({ ...slice, itemStyle: { color: color ?? colors[at % colors.length] } })),
+  };
+  if (!legend) {
+    return {
+      tooltip: { ...tooltip, position: 'inside', padding: 4, textStyle: { fontSize: 9 } },
+      series: { ...series, selectedMode: 'single', selectedOffset: 5, emphasis: { scale: false } },
+    };
+  }
   return {
-    color: ChartCategoryColors,
     title: pie.total ? { text: writeValue(sum, measure), subtext: pie.total, left: '29%', top: 'center', textAlign: 'center' } : undefined,
     legend: {
       type: 'scroll',
@@ -37,18 +58,8 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
       itemWidth: 8,
       formatter: (name: string) => text[name] ?? name,
     },
-    tooltip: {
-      trigger: 'item',
-      formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}（${share(value)}）`,
-    },
-    series: {
-      type: 'pie',
-      center: ['30%', '50%'],
-      radius: pie.total ? ['58%', '80%'] : '80%',
-      label: { show: false },
-      itemStyle: { borderColor: '#FFFFFF', borderWidth: 1 },
-      data: slices.map(({ color, ...slice }) => ({ ...slice, itemStyle: color ? { color } : undefined })),
-    },
+    tooltip,
+    series: { ...series, center: ['30%', '50%'] },
     media: [
       {
         query: { maxAspectRatio: 1.35 },

@@ -1,3 +1,4 @@
+import { readFigure } from '~/core/figure/readFigure';
 import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
@@ -14,6 +15,7 @@ export interface PlotSeries {
   color?: string;
   /** Fills the space under a line. */
   area?: boolean;
+  /** A line straight across is dashed unless this says no. */
   dashed?: boolean;
   /** Series of one stack stand on top of each other. */
   stack?: string;
@@ -28,10 +30,24 @@ export interface Plot {
   measure?: string | Measure | readonly [string | Measure, string | Measure];
   /** Categories run from the bottom up, with room for long names. */
   horizontal?: boolean;
+  /** At the top left. */
+  title?: string;
+  /** For the series without a colour of their own, in turn. */
+  colors?: readonly string[];
+  /** For several series unless given. */
+  legend?: boolean;
+  /** At most so wide, in points or as a share of the category: "40%". */
+  barWidth?: number | `${number}%`;
+  /** Lines run straight from point to point. */
+  straight?: boolean;
+  /** For many points unless given. */
+  zoom?: boolean;
 }
 
 /** So many points still stand apart on a phone; more can be zoomed into. */
 const FEW = 31;
+
+const LINE = 20;
 
 const fade = (color: string) => ({
   type: 'linear',
@@ -57,9 +73,15 @@ function fitNames(categories: readonly string[] = []) {
 
 const isList = (values: PlotSeries['values']): values is Exclude<PlotSeries['values'], Value> => Array.isArray(values);
 
+/** What is no figure leaves a gap, and values beyond the last category are left out. */
+function dataOf({ categories }: Plot, { values }: PlotSeries) {
+  if (!isList(values)) return categories?.map(() => readFigure(values) ?? null);
+  return categories ? categories.map((_, at) => readFigure(values[at]) ?? null) : values;
+}
+
 function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color: string, measure: Measure) {
-  const { name, values, area, dashed, stack } = series;
-  const data = isList(values) ? values : plot.categories?.map(() => values);
+  const { name, values, area, dashed = !isList(values), stack } = series;
+  const data = dataOf(plot, series);
   const common = {
     name,
     data,
@@ -73,6 +95,7 @@ function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color:
     return {
       ...common,
       type: 'bar',
+      ...(plot.barWidth && { barMaxWidth: plot.barWidth }),
       itemStyle: { color, borderRadius: rounded },
       // A bar that lies down carries its figure, and needs no axis for it.
       label: {
@@ -85,11 +108,11 @@ function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color:
   return {
     ...common,
     type: 'line',
-    smooth: isList(values) && 0.3,
+    smooth: isList(values) && !plot.straight && 0.3,
     smoothMonotone: 'x',
     showSymbol: isList(values) && values.length <= FEW,
     sampling: 'lttb',
-    lineStyle: { color, width: isList(values) && values.length > FEW * 4 ? 1 : 1.5, type: dashed || !isList(values) ? 'dashed' : 'solid' },
+    lineStyle: { color, width: isList(values) && values.length > FEW * 4 ? 1 : 1.5, type: dashed ? 'dashed' : 'solid' },
     areaStyle: area ? { color: fade(color), opacity: 0.25 } : undefined,
   };
 }
@@ -106,9 +129,9 @@ const drawMeasure = (measure: Measure, at: number) => ({
 
 function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?: string): ChartOption {
   if (!plot) return emptyOption();
-  const { categories, series, horizontal } = plot;
+  const { categories, series, horizontal, title, legend = series.length > 1, zoom = (categories?.length ?? Infinity) > FEW } = plot;
   const measures = (Array.isArray(plot.measure) ? plot.measure : [plot.measure]).map(asMeasure);
-  const palette = series.length > 1 ? ChartLineColors : [DefaultLightColors.brand];
+  const palette = plot.colors ?? (series.length > 1 ? ChartLineColors : [DefaultLightColors.brand]);
   const kinds = series.map(one => one.kind ?? kind);
   const category = {
     type: categories ? 'category' : 'time',
@@ -117,14 +140,16 @@ function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?:
     axisLabel: horizontal ? { width: 84, overflow: 'break' } : fitNames(categories),
   };
   const values = horizontal ? [{ show: false, boundaryGap: [0, '30%'] }] : measures.map(drawMeasure);
-  const legend = series.length > 1;
+  // A short title shares its line with the legend.
+  const legendTop = title && title.length > 6 ? LINE : 0;
   return {
-    grid: { left: 4, right: 12, top: legend ? 28 : 4, bottom: 4, outerBoundsMode: 'same' },
-    legend: { show: legend, type: 'scroll', top: 0 },
+    grid: { left: 4, right: 12, top: legend ? legendTop + 28 : title ? 28 : 4, bottom: 4, outerBoundsMode: 'same' },
+    title: title ? { text: title, left: 0, top: 0, textStyle: { fontSize: 12, color: 'rgba(0, 0, 0, 0.75)' } } : undefined,
+    legend: { show: legend, type: 'scroll', top: legendTop, ...(title && { left: 'right' }) },
     tooltip: { trigger: 'axis', axisPointer: { type: kinds.includes('bar') ? 'shadow' : 'line' } },
     xAxis: horizontal ? values : category,
     yAxis: horizontal ? category : values,
-    dataZoom: (categories?.length ?? FEW + 1) > FEW ? { type: 'inside', [horizontal ? 'yAxisIndex' : 'xAxisIndex']: 0 } : undefined,
+    dataZoom: zoom ? { type: 'inside', [horizontal ? 'yAxisIndex' : 'xAxisIndex']: 0 } : undefined,
     series: series.map((one, at) =>
       drawSeries(
         plot,

@@ -15,20 +15,33 @@ export interface TreeChart {
   measure?: string | Measure;
   /** Behind the figure, such as the item's share of its parent. */
   note?: (item: TreeItem, parent?: TreeItem) => string;
+  /** The whole text of an item and of its tooltip, in place of name, figure and note. */
+  label?: (item: TreeItem, parent?: TreeItem) => string;
+  symbolSize?: number;
+  /** The tree can be dragged and zoomed. */
+  roam?: boolean;
 }
+
+// A function, since braces in a text would be read as a template.
+const formatter = ({ data }: { data: { text: string } }) => data.text;
 
 /** From the root on the left to the leaves on the right; a tap folds a branch. */
 export function treeOption(tree: TreeChart | null | undefined): ChartOption {
   if (!tree) return emptyOption();
   const measure = asMeasure(tree.measure);
+  const {
+    label = (item, parent) => `${item.name}\n${[writeValue(item.value, measure), tree.note?.(item, parent)].filter(Boolean).join(', ')}`,
+    symbolSize = 7,
+    roam = false,
+  } = tree;
   const draw = (item: TreeItem, parent?: TreeItem): object => ({
     name: item.name,
     value: item.value,
-    label: { formatter: `${item.name}\n${[writeValue(item.value, measure), tree.note?.(item, parent)].filter(Boolean).join(', ')}` },
+    text: label(item, parent),
     children: item.children?.map(child => draw(child, item)),
   });
   return {
-    tooltip: { trigger: 'item', valueFormatter: (value: unknown) => writeValue(value, measure) },
+    tooltip: { trigger: 'item', formatter },
     series: {
       type: 'tree',
       data: [draw(tree.root)],
@@ -37,10 +50,11 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
       top: 16,
       bottom: 24,
       symbol: 'circle',
-      symbolSize: 7,
+      symbolSize,
+      roam,
       itemStyle: { color: DefaultLightColors.brand, borderWidth: 0 },
       lineStyle: { color: '#B5D9F8', width: 1 },
-      label: { position: 'top', align: 'center', fontSize: 10, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
+      label: { formatter, position: 'top', align: 'center', fontSize: 10, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
       leaves: { label: { position: 'right', align: 'left', verticalAlign: 'middle' } },
       expandAndCollapse: true,
       initialTreeDepth: -1,

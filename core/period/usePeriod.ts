@@ -1,0 +1,40 @@
+import dayjs from 'dayjs';
+import { useMemo, useState } from 'react';
+
+import { periodUpTo, type CalendarKind, type Period, type PeriodKind } from './period';
+
+export interface PeriodSettings<Kind extends PeriodKind> {
+  /** The first is chosen at the start. A constant. */
+  kinds: readonly [Kind, ...Kind[]];
+  /** A switch of the kind sets the dates to this month or year so far; else it keeps them. */
+  setsDates?: boolean;
+}
+
+export interface PeriodChoice<Kind extends PeriodKind = CalendarKind> extends Period<Kind> {
+  kinds: readonly Kind[];
+  change(changes: Partial<Period<Kind>>): void;
+}
+
+const CALENDAR_KINDS = ['day', 'month', 'year'] as const;
+export const MONTH_OR_YEAR = ['month', 'year'] as const;
+
+/** The period that a screen is about. It starts at today, and stays the same record until it is changed. */
+export function usePeriod(settings?: Omit<PeriodSettings<CalendarKind>, 'kinds'>): PeriodChoice;
+export function usePeriod<Kind extends PeriodKind>(settings: PeriodSettings<Kind>): PeriodChoice<Kind>;
+export function usePeriod({ kinds = CALENDAR_KINDS, setsDates }: Partial<PeriodSettings<PeriodKind>> = {}): PeriodChoice<PeriodKind> {
+  const [period, setPeriod] = useState((): Period<PeriodKind> => {
+    const now = dayjs();
+    return setsDates ? periodUpTo(kinds[0], now) : { kind: kinds[0], start: now, end: now };
+  });
+  return useMemo(
+    () => ({
+      ...period,
+      kinds,
+      change(changes) {
+        const dates = setsDates && changes.kind && periodUpTo(changes.kind, dayjs());
+        setPeriod(known => ({ ...known, ...dates, ...changes }));
+      },
+    }),
+    [period, kinds, setsDates],
+  );
+}

@@ -1,0 +1,30 @@
+import { Picker, type PickerProps } from '~/core/form/Picker';
+
+import type { Choice } from './useListChoice';
+import { usePickList } from './usePickList';
+
+export interface ListPickerProps<Item> extends Choice<Item>, Omit<PickerProps, 'value' | 'onPress'> {
+  /** Stands in the box as a value while nothing is chosen, in place of a grey `placeHolder`. */
+  word?: string;
+  /** Of the pick list. */
+  title?: string;
+  /** The list opens with the chosen entry marked. */
+  preselect?: boolean;
+}
+
+/** The box of a choice: it shows the entry's name and opens the list; while there is no list, a press asks for it again. */
+export function ListPicker<Item extends { name?: string | null }>(props: ListPickerProps<Item>) {
+  const { items, loading, failed: _failed, retry, value, onValueChange, word, title, preselect, ...box } = props;
+  const pick = usePickList();
+  const open = (data: readonly Item[]) =>
+    pick({
+      data,
+      title,
+      selected: preselect && value ? [value] : undefined,
+      // Two entries may share an id or a name.
+      keyExtractor: item => String(data.indexOf(item)),
+      titleExtractor: item => item.name ?? '',
+      onFinish: ([item]) => item && onValueChange(item),
+    });
+  return <Picker value={value?.name ?? word} isPending={loading} onPress={() => (items ? open(items) : loading || retry?.())} {...box} />;
+}
