@@ -14,6 +14,7 @@ import { measure } from '~/core/store/measure';
 import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
 import { resReducer, resSaga } from '~/core/store/res';
 import { resource } from '~/core/store/resource/resource';
+import { energyConsumptionModule } from '~/services/energy-consumption/slice';
 import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
@@ -49,6 +50,7 @@ export const modules: readonly ReduxModule[] = [
   servicesModule,
   patrolModule,
   repairModule,
+  energyConsumptionModule,
   { namespace: 'async2', reducer: async2, ofUser: false },
   dictCodeModule,
   organizationModule,

@@ -1,0 +1,6 @@
+import { UnitPicker, type UnitPickerProps } from '~/services/energy/UnitPicker';
+
+import type { Factory } from '../state/endpoints';
+import { useFactories } from './useFactory';
+
+export const FactoryPicker = (props: UnitPickerProps<Factory>) => <UnitPicker {...useFactories()} {...props} />;

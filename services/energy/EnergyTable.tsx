@@ -1,0 +1,59 @@
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Row } from '~/core/kit/Row';
+import { TouchableView } from '~/core/kit/TouchableView';
+
+import { Cell, TableBorder, TableTitleRow, type CellContent } from './tablePieces';
+
+/** A table is its columns: each a head, and what a row shows under it. */
+export type Columns<Item> = readonly (readonly [head: string, cell: (item: Item, index: number) => CellContent])[];
+
+interface RowProps<Item> {
+  columns: Columns<Item>;
+  item: Item;
+  index: number;
+  onPress?: (item: Item) => void;
+}
+
+/** A row as the item of a list. The first carries the heads, which so scroll with it. */
+export function EnergyTableRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
+  const cells = (
+    <Row>
+      {columns.map(([, cell], at) => (
+        <Cell key={at}>{cell(item, index)}</Cell>
+      ))}
+    </Row>
+  );
+  return (
+    <TableBorder style={{ borderTopWidth: 0, borderBottomWidth: 0, backgroundColor: 'white' }}>
+      {index === 0 && <TableTitleRow data={columns.map(([head]) => head)} />}
+      {onPress ? (
+        <TouchableView role="button" onPress={() => onPress(item)}>
+          {cells}
+        </TouchableView>
+      ) : (
+        cells
+      )}
+    </TableBorder>
+  );
+}
+
+/** A table that is short enough to be drawn whole. Without rows it shows its heads. */
+export function EnergyTable<Item>({
+  columns,
+  rows,
+  style,
+}: {
+  columns: Columns<Item>;
+  rows: readonly Item[];
+  style?: StyleProp<ViewStyle>;
+}) {
+  return (
+    <View style={style}>
+      {rows.length === 0 && <TableTitleRow data={columns.map(([head]) => head)} />}
+      {rows.map((item, index) => (
+        <EnergyTableRow key={index} columns={columns} item={item} index={index} />
+      ))}
+    </View>
+  );
+}
