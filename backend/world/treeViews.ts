@@ -16,6 +16,8 @@ export const treeViews = new Map<string, TreeView>([
   ['DeviceManageTree', { name: '设备管理', top: 'FactoryStation' }],
   ['PhotovoltaicDeviceTree2', { name: '光伏设备', top: 'EpowerSystem' }],
   ['hdDeviceManageTree', { name: '运行设备', top: 'FactoryStation', only: 'Controller' }],
+  ['ManageModelTree', { name: '管理模型', top: 'EnterpriseUnit' }],
+  ['SpaceTree', { name: '建筑空间', top: 'SpaceFactory', without: ['SpaceDevice'] }],
   ...Object.entries(gridTrees),
 ]);
 
