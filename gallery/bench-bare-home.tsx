@@ -1,4 +1,4 @@
-import { Image, ScrollView, View } from 'react-native';
+import { Image, ScrollView } from 'react-native';
 
 import { GroupModuleList, ServiceModuleList } from '~/services/registry/registry';
 
@@ -7,13 +7,10 @@ const pictures = [...ServiceModuleList.slice(0, 8), ...GroupModuleList].map(({ d
 
 export default function BenchBareHome() {
   return (
-    <View style={{ flex: 1 }}>
-      <Image source={require('~/tabs/preview/img/ad_default.png')} style={{ width: '100%', height: 177 }} />
-      <ScrollView>
-        {pictures.map((picture, at) => (
-          <Image key={at} source={picture} style={{ width: 44, height: 44 }} />
-        ))}
-      </ScrollView>
-    </View>
+    <ScrollView>
+      {pictures.map((picture, at) => (
+        <Image key={at} source={picture} style={{ width: 44, height: 44 }} />
+      ))}
+    </ScrollView>
   );
 }

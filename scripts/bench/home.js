@@ -1,8 +1,7 @@
 const compare = require('../lib/compare');
 
-/** The tiles and the banner. */
-const PICTURES = 19;
-const ROUNDS = 40;
+const PICTURES = 18;
+const ROUNDS = 100;
 const VISITS = 200;
 /** Until what a visit needs has been loaded and compiled, and every cache is full. */
 const WARM_UP = 60;
@@ -67,7 +66,7 @@ async function openPictures([name, count]) {
   return performance.now() - tapped;
 }
 
-/** The home of somebody who may open everything, against a bare scroll view of the same pictures. */
+/** The tiles of the home of somebody who may open everything, against a bare scroll view of the same pictures. */
 async function tiles({ browser, gallery }) {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   try {
