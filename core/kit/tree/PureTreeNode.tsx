@@ -81,10 +81,17 @@ function Name({ row, inverse }: { row: TreeRowProps; inverse?: boolean }) {
   const styles = useThemedStyles(rowStyles, []);
   const { name, suffix, selected, disabled } = row;
   const selectedStyle = inverse ? styles.nameInverse : styles.nameSelected;
+  const shown = name == null || name === '' ? <Text style={!selected && styles.placeholder}>【未命名】</Text> : name;
   return (
     <Text numberOfLines={2} style={[styles.name, selected && selectedStyle, disabled && styles.nameDisabled]}>
-      {name == null || name === '' ? <Text style={!selected && styles.placeholder}>【未命名】</Text> : name}
-      {suffix}
+      {suffix ? (
+        <>
+          {shown}
+          {suffix}
+        </>
+      ) : (
+        shown
+      )}
     </Text>
   );
 }
