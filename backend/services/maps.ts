@@ -1,13 +1,12 @@
 import type { Context, Hono } from 'hono';
 import { html } from 'hono/html';
 
+import { addressOf, distance, fullAddressOf, type Point } from '../world/addresses';
 import { brands } from '../world/names';
 import { seeded } from '../world/seeded';
 
 /** The same setting and default as in the app. */
 const KEY = process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY ?? '0'.repeat(32);
-
-type Point = [longitude: number, latitude: number];
 
 const kinds = [
   ['餐饮服务', '050000', '餐厅'],
@@ -17,36 +16,15 @@ const kinds = [
   ['交通设施服务', '150000', '停车场'],
 ] as const;
 
-/** For a city that is a province of its own the service gives an empty list. */
-const cities: { at: Point; province: string; city: string | []; district: string; citycode: string; adcode: string }[] = [
-  { at: [120.62, 31.3], province: '江苏省', city: '苏州市', district: '工业园区', citycode: '0512', adcode: '320571' },
-  { at: [118.8, 32.06], province: '江苏省', city: '南京市', district: '玄武区', citycode: '025', adcode: '320102' },
-  { at: [120.3, 31.57], province: '江苏省', city: '无锡市', district: '梁溪区', citycode: '0510', adcode: '320213' },
-  { at: [117.18, 34.26], province: '江苏省', city: '徐州市', district: '云龙区', citycode: '0516', adcode: '320303' },
-  { at: [121.47, 31.23], province: '上海市', city: [], district: '黄浦区', citycode: '021', adcode: '310101' },
-];
-const streets = ['星湖街', '苏州大道', '金鸡湖路', '人民路', '中山路', '解放路', '建设路'];
+/** A block is about 500 m wide. */
+const BLOCKS_PER_DEGREE = 200;
 
-const METRES_PER_DEGREE = 111_195;
-
-function distance([x1, y1]: Point, [x2, y2]: Point): number {
-  const width = Math.cos((y1 * Math.PI) / 180);
-  return Math.hypot((x1 - x2) * width, y1 - y2) * METRES_PER_DEGREE;
-}
-
-const addressOf = (at: Point) => {
-  const { at: _, ...city } = cities.reduce((best, other) => (distance(at, other.at) < distance(at, best.at) ? other : best));
-  const { pick, between } = seeded(Math.round(at[0] * 500) * 100_003 + Math.round(at[1] * 500));
-  return { ...city, street: `${pick(streets)}${between(1, 400)}号` };
-};
-
-/** The same places for everybody in the same quarter. */
-function placesNear(point: Point) {
-  const [x, y] = point.map(value => Math.round(value * 50)) as Point;
+/** The same places for everybody, wherever they stand. */
+function placesOfBlock(x: number, y: number, point: Point) {
   const { next, pick } = seeded(x * 100_003 + y);
-  const places = Array.from({ length: 95 }, (_, at) => {
+  return Array.from({ length: 14 }, (_, at) => {
     const [type, typecode, ending] = pick(kinds);
-    const location: Point = [x / 50 + (next() - 0.5) / 40, y / 50 + (next() - 0.5) / 40];
+    const location: Point = [(x + next()) / BLOCKS_PER_DEGREE, (y + next()) / BLOCKS_PER_DEGREE];
     const { province, city, citycode, district, adcode, street } = addressOf(location);
     return {
       id: `B${x}${y}${at}`,
@@ -65,6 +43,12 @@ function placesNear(point: Point) {
       adname: district,
     };
   });
+}
+
+function placesNear(point: Point) {
+  const [x, y] = point.map(value => Math.floor(value * BLOCKS_PER_DEGREE)) as Point;
+  const around = [-2, -1, 0, 1, 2];
+  const places = around.flatMap(east => around.flatMap(north => placesOfBlock(x + east, y + north, point)));
   return places.sort((a, b) => Number(a.distance) - Number(b.distance));
 }
 
@@ -143,7 +127,7 @@ export default (app: Hono) => {
   app.get(
     '/v3/geocode/regeo',
     answer('location', ([point]) => {
-      const { province, city, district, citycode, adcode, street } = addressOf(point as Point);
+      const { province, city, district, citycode, adcode } = addressOf(point as Point);
       const addressComponent = {
         country: '中国',
         province,
@@ -154,7 +138,7 @@ export default (app: Hono) => {
         township: `${district.slice(0, -1)}街道`,
         towncode: `${adcode}001000`,
       };
-      return { regeocode: { formatted_address: `${province}${city}${district}${street}`, addressComponent } };
+      return { regeocode: { formatted_address: fullAddressOf(point as Point), addressComponent } };
     }),
   );
 

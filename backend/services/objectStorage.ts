@@ -56,10 +56,20 @@ function decode(path: string): string | undefined {
   }
 }
 
+const find = (bucket: string, key: string) => objects().get(`${bucket}/${key}`) ?? demoObject(key);
+
+/** For services that are handed the address of an upload. */
+export function isStored(address: string): boolean {
+  if (!URL.canParse(address)) return false;
+  const { hostname, pathname } = new URL(address);
+  const [bucket = ''] = hostname.split('.');
+  return isStorageHost(hostname) && find(bucket, decode(pathname.slice(1)) ?? '') !== undefined;
+}
+
 function serve(c: Context, bucket: string, key: string): Response | Promise<Response> {
   const isWrite = c.req.method === 'PUT';
   if (!isWrite && c.req.method !== 'GET' && c.req.method !== 'HEAD') return refuse(405, 'MethodNotAllowed');
-  const stored = objects().get(`${bucket}/${key}`) ?? demoObject(key);
+  const stored = find(bucket, key);
   const isSigned = c.req.header('authorization') !== undefined || c.req.query('Signature') !== undefined;
   if (isWrite || isSigned || (stored && !stored.isPublic)) {
     const refusal = checkSignature(c, bucket, key);

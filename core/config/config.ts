@@ -93,6 +93,9 @@ export const SERCIE_AGREEMENT_URL = `${APP_AGREEMENT_BASE_URL}/service.html`;
 export const PRIVACY_AGREEMENT_URL = `${APP_AGREEMENT_BASE_URL}/privacy.html`;
 export const AGREEMENT_META_URL = `${APP_AGREEMENT_BASE_URL}/meta.json`;
 
+/** Printed into the photos of a check-in. */
+export const WATERMARK_BRAND = process.env.EXPO_PUBLIC_WATERMARK_BRAND ?? 'Korvane电力';
+
 export const WECHAT_AVAILABLE = true;
 
 export const AMAP_JS_APP_KEY = process.env.EXPO_PUBLIC_AMAP_JS_APP_KEY ?? '0'.repeat(32);

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CheckInCamera as default } from '~/services/checkin/camera/CheckInCamera';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CheckInDistribution as default } from '~/services/checkin/history/CheckInDistribution';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CheckInLocationAdjust as default } from '~/services/checkin/CheckInLocationAdjust';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CheckInSubmit as default } from '~/services/checkin/CheckInSubmit';

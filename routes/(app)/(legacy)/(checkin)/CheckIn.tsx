@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CheckIn as default } from '~/services/checkin/CheckIn';

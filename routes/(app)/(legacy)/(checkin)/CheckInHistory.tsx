@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CheckInHistory as default } from '~/services/checkin/history/CheckInHistory';

@@ -1,0 +1,103 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { restRow } from '~/core/api/restRows';
+import { plain, status } from '~/core/api/takes';
+import type { AuthUser } from '~/core/login/auth';
+
+import type { CheckInRecord, CheckInValues } from './records';
+
+const text = z.string().optional().catch(undefined);
+const degrees = z
+  .unknown()
+  .optional()
+  .transform(value => Number.parseFloat(String(value)));
+const count = z.coerce.number().optional().catch(undefined);
+
+const Reply = z.object({
+  uuid: text,
+  username: text,
+  userno: text,
+  headpicurl: text,
+  time: z.string(),
+  latitude: degrees,
+  longitude: degrees,
+  address: text,
+  signintype: text,
+  signintypename: text,
+  bz: text,
+  picurls: z.array(z.string()).optional().catch(undefined),
+  count,
+});
+
+const parseCheckInRecord = (reply: z.infer<typeof Reply>): CheckInRecord => ({
+  id: reply.uuid,
+  userName: reply.username,
+  userNo: reply.userno,
+  userAvatar: reply.headpicurl,
+  time: dayjs(reply.time).valueOf(),
+  location: { latitude: reply.latitude, longitude: reply.longitude, address: reply.address },
+  work: reply.signintype,
+  workDesc: reply.signintypename,
+  remark: reply.bz,
+  attachments: reply.picurls,
+  count: reply.count,
+});
+
+const takeRecords = plain(
+  z.object({ dutysigninrecords: z.array(Reply) }).transform(reply => reply.dutysigninrecords.map(parseCheckInRecord)),
+);
+
+/** One of the operations that share the path. */
+const duty = <Args = void>(invokemethod: string, body?: (args: Args) => object) => ({
+  ...restRow('/newenergy/dutysignin'),
+  name: `dutysignin/${invokemethod}`,
+  send: (args: Args) => ({ json: { invokemethod, ...body?.(args) } }),
+});
+
+const DAY = 'YYYY-MM-DD';
+
+export const getMyCheckInHistory = endpoint({
+  ...duty('getMySignedinInfos', (day: Dayjs) => ({ date: day.format(DAY) })),
+  take: takeRecords,
+});
+
+export const getFollowerCheckInHistory = endpoint({
+  ...duty('getOtherSignedinInfos', ({ day, orgNo }: { day: Dayjs; orgNo: string }) => ({ date: day.format(DAY), org: orgNo })),
+  take: takeRecords,
+});
+
+export const getLastCheckInInfoToday = endpoint({
+  ...duty('getLastSignedinInfo'),
+  take: plain(
+    z
+      .object({ lastsignedininfo: z.object({ signedincount: count, lastsignedintime: text }) })
+      .transform(({ lastsignedininfo: last }) => ({ count: last.signedincount ?? 0, time: last.lastsignedintime })),
+  ),
+});
+
+export const isCheckInManager = endpoint({
+  ...duty('checkUserIfadmin'),
+  take: plain(z.object({ sfadmin: text }).transform(({ sfadmin }) => sfadmin === '1')),
+});
+
+export const postCheckIn = endpoint({
+  ...restRow('/QVZ/pdops/SaveUserSignInData'),
+  send: ({ values, user }: { values: CheckInValues; user: AuthUser }) => ({
+    json: {
+      signinId: user.userNo,
+      signinName: user.userName,
+      signinOrgNo: user.subBuroNo,
+      signinOrgName: user.subBuroName,
+      signinTime: dayjs(values.time).format('YYYY-MM-DD HH:mm:ss'),
+      signinType: values.work,
+      latitude: values.location.latitude,
+      longitude: values.location.longitude,
+      signinAddress: values.location.address,
+      bz: values.remark,
+      attachUrl: values.attachments ?? [],
+    },
+  }),
+  take: status(0, z.unknown()),
+});
