@@ -14,12 +14,14 @@ import { measure } from '~/core/store/measure';
 import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
 import { resReducer, resSaga } from '~/core/store/res';
 import { resource } from '~/core/store/resource/resource';
+import { checkInModule } from '~/services/checkin/slice';
 import { energyConsumptionModule } from '~/services/energy-consumption/slice';
 import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { repairModule } from '~/services/repair/slice';
 import { scanLoginModule } from '~/services/scan-login/slice';
+import { wiringModule } from '~/services/wiring/slice';
 
 import { agreementModule } from './agreement/slice';
 
@@ -58,6 +60,8 @@ export const modules: readonly ReduxModule[] = [
   userInfoModule,
   { namespace: 'locaton', reducer: locationReducer, ofUser: false },
   { namespace: 'async', reducer: asyncReducer, ofUser: false },
+  checkInModule,
   scanLoginModule,
   monitorDeviceModule,
+  wiringModule,
 ];

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WiringScreen as default } from '~/services/wiring/WiringScreen';

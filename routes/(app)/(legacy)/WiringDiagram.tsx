@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WiringDiagramScreen as default } from '~/services/wiring/WiringDiagramScreen';
