@@ -54,7 +54,8 @@ export const meetFaults: MiddlewareHandler = async (c, next) => {
   if (!fault) return next();
   fault.times -= 1;
   if (fault.times <= 0) faults().delete(fault);
-  await wait(fault.delay);
+  // A real timer, which a test on fake time would not wait for.
+  if (fault.delay) await wait(fault.delay);
   if (fault.drop) {
     (c.env as HttpBindings).incoming.socket.destroy();
     return c.body(null);

@@ -5,6 +5,7 @@ import { BUSINESS, legacy } from '../legacy';
 import { codesOf } from '../world/codes';
 import { equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
 import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, users, usersOfDept } from '../world/organisations';
+import { placeOf } from '../world/places';
 
 /** The organisation that a call names, or else the user's own. */
 const orgOf = ({ args, user }: Call, name = 'subburoNo') => String(args[name] || user.orgNo);
@@ -18,11 +19,10 @@ const resource = (item: Equipment) => ({
 });
 
 function factory(item: Equipment) {
-  const org = orgs.get(item.orgNo);
   const contact = [...users.values()].find(({ orgNo }) => orgNo === item.orgNo);
   return {
     ...resource(item),
-    address: `${org?.orgName}厂区内`,
+    address: placeOf(item.orgNo).address,
     contactname: contact?.userName,
     contactphone: contact?.mobile,
     telephone: '0512-66000000',
@@ -98,7 +98,6 @@ const named: Record<string, Handler> = {
       .filter(item => (!id || item.id === Number(id)) && (!from || item.pathId.split('\\').includes(String(from))))
       .filter(item => root !== 'true' || item.root);
   },
-  org_fire_relevant: ({ user }) => ({ orgNo: user.orgNo, relevant: equipmentOf(user.orgNo, 'COMMTERM').length > 0 }),
 };
 
 export default () => {

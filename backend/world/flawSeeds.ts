@@ -45,7 +45,7 @@ const stocks: Record<Line, Stock> = {
   pv: { seed: 1204, count: 24, sites: [['EpowerSystem', 'NBQ']], classCodes: 'SQGFFLAW_SBLX' },
 };
 
-const DAYS_TO_MEND: Record<string, [number, 'day' | 'month']> = { 10: [6, 'month'], 20: [1, 'day'], 30: [30, 'day'] };
+const TIME_TO_MEND: Record<string, [number, 'day' | 'month']> = { 10: [6, 'month'], 20: [1, 'day'], 30: [30, 'day'] };
 const ORDER = ['QXTB', 'QXSH', 'QXSB', 'QXXQ', 'QXYS', 'END'];
 
 const nameOf = (type: string, value?: string) => codesOf(type).find(code => code.value === value)?.name;
@@ -86,7 +86,7 @@ function storyOf({ status, site, handler, crew, reviewed, foundAt, pace }: Case,
   return {
     assetId: String(device.id), assetName: device.name, flawLevel: level, flawLevelName: nameOf('FLAW_LEVEL', level), qxxxms: found,
     attachUrls: [demoFile(picture)], fxrname: reporter?.userName, fxDate: formatTime(foundAt), tbDate: formatTime(foundAt + 5 * MINUTE),
-    clqxDate: wallClock(foundAt).add(...(DAYS_TO_MEND[level] ?? [0, 'day'])).format('YYYY-MM-DD HH:mm:ss'),
+    clqxDate: wallClock(foundAt).add(...(TIME_TO_MEND[level] ?? [0, 'day'])).format('YYYY-MM-DD HH:mm:ss'),
     tbDeptNo: reporter?.deptNo, tbDeptName: reporter?.deptName, tbrId: reporter?.userNo, tbrName: reporter?.userName,
     arrangeXqrId: worker?.userNo, arrangeXqrName: worker?.userName,
     ...(reviewed && { shFlag: 'true', shFlagName: '是', bmshrId: reviewer?.userNo, bmshrName: reviewer?.userName, bmshrPhone: reviewer?.mobile }),
