@@ -1,5 +1,5 @@
 import { skipToken, useQuery, useQueryClient, type QueryKey } from '@tanstack/react-query';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 
 import { useNavigation } from '~/core/navigation/navigation';
 import { loadFrom, REQUEST, requestKeyOf, type Source } from '~/core/query/useRequest';
@@ -67,6 +67,12 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
   const standIn = !hasWritten && (shelved?.full || (showsRow && !query.error)) ? shelved : undefined;
   const entry: Entry<Values> | undefined = loaded ? { record: loaded, full: true } : standIn;
 
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => void (isOpen.current = false);
+  }, []);
+
   /** Shows the record as a write has left it, from now on under its own id. */
   async function adopt(record: Values, reloads?: 'first' | 'behind') {
     const newParams = paramsOf?.(record) ?? (record.uuid && record.uuid !== uuid ? { uuid: record.uuid } : undefined);
@@ -85,7 +91,7 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
       }
     } else setWritten(record);
     setHasWritten(true);
-    if (newParams) setParams(newParams);
+    if (newParams && isOpen.current) setParams(newParams);
   }
 
   return { entry, isLoading: query.isFetching, error: query.error ?? undefined, retry: () => void (request && query.refetch()), adopt };

@@ -8,7 +8,7 @@ import { writeRecord } from './writeRecord';
 
 type Adopt<Values> = (record: Values, reloads?: 'first' | 'behind') => Promise<void>;
 
-/** A write from the screen, with all that follows it. Leaving the screen ends it without a word. */
+/** A write from the screen, with all that follows it. Once the screen is left, nothing follows any more. */
 export function useWrite<Values extends object, Params, Extras>(kind: WorkflowKind<Values, Params, Extras>, adopt: Adopt<Values>) {
   const { goBack, isFocused } = useNavigation();
   const callOff = useRef<() => void>(undefined);
@@ -30,9 +30,16 @@ export function useWrite<Values extends object, Params, Extras>(kind: WorkflowKi
     if (!record) return TASK_CANCEL;
 
     const written = { ...scene, record };
-    kind.onWritten?.(written, { close });
-    const closes = isClosing.current || kind.closesAfter?.(written);
-    await adopt(record, closes ? undefined : kind.reloads);
+    let closes = kind.closesAfter?.(written) ?? false;
+    let isAdopted = false;
+    // The screen must still be there to take the record's id.
+    const closeSoon = () => {
+      if (isAdopted) close();
+      else closes = true;
+    };
+    kind.onWritten?.(written, { close: closeSoon });
+    await Promise.race([adopt(record, closes ? undefined : kind.reloads), left]);
+    isAdopted = true;
     if (closes) close();
     return record;
   };

@@ -12,8 +12,15 @@ type Name = Field<FlawValues>;
 
 const text = (name: Name, label: string): FlawRow => ({ name, label, placeholder: `请输入${label}` });
 const longText = (name: Name, label: string): FlawRow => ({ name, label, placeholder: `请输入${label}`, multiline: true });
-const code = (name: Name, label: string, codeType: string): FlawRow => ({ name, label, control: 'code', codeType, pageTitle: label });
-const person = (name: Name, label: string) => ({ name, label, control: 'person', type: 'USER' }) satisfies FlawRow;
+const code = (name: Name, label: string, codeType: string): FlawRow => ({
+  name,
+  label,
+  control: 'code',
+  codeType,
+  pageTitle: label,
+  placeHolder: '请选择',
+});
+const person = (name: Name, label: string) => ({ name, label, control: 'person', type: 'USER', placeHolder: '请选择' }) satisfies FlawRow;
 const time = (name: Name, label: string, withSeconds = false): FlawRow => ({ name, label, control: 'date', type: 'datetime', withSeconds });
 
 /** The rows in which the distribution line and the others differ. */

@@ -1,0 +1,72 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+
+/** Screens that lie beneath, and tabs that are not shown, keep their texts in the page. */
+const controlsOf = (page: Page) => {
+  const text = (name: string | RegExp) => page.getByText(name, { exact: true }).filter({ visible: true }).last();
+  const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+  const box = (label: string) => text(label).locator('..').getByRole('button').first();
+  return {
+    text,
+    button,
+    box,
+    async choose(label: string, name: string) {
+      await box(label).click();
+      await expect(page).toHaveURL(/Pick/);
+      await text(name).click();
+      await expect(box(label)).toContainText(name);
+    },
+    async send(nextTab: string) {
+      await button('发送').click();
+      await expect(page.getByRole('tab', { name: nextTab, selected: true })).toBeVisible();
+    },
+  };
+};
+
+test('a flaw is reported with a photo, found among the tasks, and sent on to its end', async ({ page }) => {
+  const { text, button, choose, send } = controlsOf(page);
+  await signIn(page);
+  await page.goto('/FlawList');
+  await button('新增').click();
+  await choose('设备名称', '瑞丰智能装备配电房');
+  await page.getByLabel('缺陷描述及现象').fill('屋顶渗水');
+  await button('添加附件').click();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
+  const upload = page.waitForRequest(request => request.method() === 'PUT');
+  await chooser.setFiles('backend/pictures/crack.jpg');
+  await upload;
+  const [saved] = await Promise.all([page.waitForResponse(/flaw\/save/), button('保存').click()]);
+  const { flawNo, attachUrls } = (await saved.json()).data.entity;
+  expect(attachUrls).toHaveLength(1);
+  await expect(page.getByRole('heading', { name: flawNo })).toBeVisible();
+  await button('返回').click();
+  await expect(text(/屋顶渗水/)).toBeVisible();
+
+  await page.goto('/todo');
+  await text(flawNo).click();
+  await send('消缺');
+  await choose('消缺结果', '已消缺');
+  await send('验收');
+  await choose('验收结论', '合格');
+  await page.getByLabel('验收情况').fill('已不再渗水');
+  await send('填报');
+  await expect(button('发送')).toBeHidden();
+});
+
+test('with slow replies, what is typed survives a late load and a double tap sends once', async ({ page, fault }) => {
+  const { button, box, choose } = controlsOf(page);
+  await signIn(page);
+  await fault({ match: 'getDevTreeNodes', delay: 2000 });
+  await fault({ match: 'flaw/send', delay: 1000 });
+  const sent: unknown[] = [];
+  page.on('request', request => request.url().includes('flaw/send') && sent.push(request.postDataJSON().qxxxms));
+
+  await page.goto('/Flaw');
+  await page.getByLabel('缺陷描述及现象').fill('柜门变形');
+  await expect(box('所属用户')).toHaveText(/配电房/);
+  await choose('设备名称', '瑞丰智能装备配电房');
+  await button('发送').dblclick();
+  await expect(page.getByRole('tab', { name: '消缺', selected: true })).toBeVisible();
+  expect(sent).toEqual(['柜门变形']);
+});
