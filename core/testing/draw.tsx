@@ -61,11 +61,19 @@ export async function draw(routes: Parameters<typeof renderRouter>[0], { lost = 
   return store;
 }
 
+/** A form reads as the service that it names, and its fields. */
+function bodyText({ body, headers }: RequestInit = {}) {
+  if (!(body instanceof FormData)) return String(body);
+  const fields: string[] = [];
+  body.forEach((value, name) => fields.push(`${name}=${String(value)}`));
+  return `${new Headers(headers).get('ServiceName') ?? ''} ${fields.join('&')}`;
+}
+
 const network = fetch;
 beforeAll(() => {
   globalThis.fetch = async (url, init) => {
     const path = String(url).replace(/^http:\/\/localhost(?=\/)/, '');
-    const line = `${path} ${String(init?.body)}`;
+    const line = `${path} ${bodyText(init)}`;
     const is = (parts: string[]) => parts.some(part => line.includes(part));
     if (is(calls.lost)) throw new TypeError('Network request failed');
     calls.sent.push(line);
