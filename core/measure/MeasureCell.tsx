@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { Platform, type StyleProp, type ViewStyle } from 'react-native';
 
 import { TouchableView } from '~/core/kit/TouchableView';
 
@@ -9,6 +9,9 @@ import type { MeasureItem } from './measureItem';
 
 export const HIGHLIGHT = '#F5F9FF';
 export const ROW_HEIGHT = 40;
+
+/** A figure that is cut off reads as another: where a long one can't shrink, as in a browser, it wraps. */
+const whole = Platform.OS === 'web' ? { numberOfLines: 2 } : { numberOfLines: 1, adjustsFontSizeToFit: true };
 
 interface MeasureCellProps {
   item: MeasureItem;
@@ -32,7 +35,7 @@ export function MeasureCell({ item, before, after, style }: MeasureCellProps) {
       style={[style, isActive && { backgroundColor: HIGHLIGHT }]}
     >
       {before}
-      <DeviceMeasureValue deviceId={deviceId} measureKey={item.key} format={item.format} numberOfLines={1} adjustsFontSizeToFit />
+      <DeviceMeasureValue deviceId={deviceId} measureKey={item.key} format={item.format} {...whole} />
       {after}
     </TouchableView>
   );

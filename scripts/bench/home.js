@@ -1,21 +1,11 @@
 const compare = require('../lib/compare');
+const openHome = require('../lib/openHome');
 
 const PICTURES = 18;
 const ROUNDS = 100;
 const VISITS = 200;
 /** Until what a visit needs has been loaded and compiled, and every cache is full. */
 const WARM_UP = 60;
-
-/** From a first visit to the home of somebody who may open everything. */
-async function openHome(page, app) {
-  await page.goto(app);
-  await page.getByRole('button', { name: '同意并进入' }).click();
-  await page.getByPlaceholder('用户名/手机号').fill('demo');
-  await page.locator('input[type=password]').fill('demo1234');
-  await page.getByRole('checkbox').click();
-  await page.getByRole('button', { name: '登录', exact: true }).click();
-  await page.getByRole('button', { name: '更多' }).waitFor();
-}
 
 /** In the page: what a test tool sends there for every step would be held as well. */
 async function visitServices(times) {

@@ -16,7 +16,7 @@ const concentrator = color => ({
 module.exports = {
   tiles: {
     'core/equipment/img': { ic_picker: [blue, 'diagram'] },
-    'services/monitor/switch-room/img': { bay: [blue, 'breaker'], screen: [blue, 'cabinet'], power_transformer: [blue, 'transformer'] },
+    'services/monitor/switch-room/img': { bay: [blue, 'knife'], screen: [blue, 'cabinet'], power_transformer: [blue, 'transformer'] },
     'services/monitor/run-data/img': { ic_online: [green, 'antenna'], ic_offline: [grey, 'antenna + cross'], ic_alarm: [red, 'siren'] },
   },
   sizes: { 'core/equipment/img': 20, 'services/monitor/run-data/img': 18 },

@@ -41,7 +41,12 @@ function HDMonitorDevicePicker() {
               state && (
                 <>
                   {' '}
-                  <Image aria-label={state.label} source={state.picture} style={styles.state} />
+                  <Image
+                    aria-label={state.label}
+                    source={state.picture}
+                    tintColor={row.node.selected ? 'white' : undefined}
+                    style={styles.state}
+                  />
                 </>
               )
             }

@@ -37,7 +37,7 @@ function DeviceBar({ deviceId }: { deviceId: string }) {
       <View style={styles.row}>
         <View style={styles.names}>
           <Text style={styles.name}>{path?.at(-1)?.name}</Text>
-          <Text style={styles.path}>{path?.map(({ name }) => name).join('/')}</Text>
+          {path && path.length > 1 && <Text style={styles.path}>{path.map(({ name }) => name).join('/')}</Text>}
         </View>
         <TouchableView role="button" hitSlop={8} onPress={() => dispatch(devMonitor(deviceId))} style={styles.chip}>
           {isLoading && <ActivityIndicator size={14} color={theme.brand_primary} />}
