@@ -1,35 +1,33 @@
-import { XMLBuilder, XMLParser } from 'fast-xml-parser';
-
 import { MEASURE_NAME_SPACE } from '~/core/config/config';
 
 import { soapService } from '../backEnds';
 import { send } from '../pipeline';
+import { loadXml } from './loadXml';
 import { asRequestError } from './RequestError';
 
 type Node = { [name: string]: unknown };
 
-const builder = new XMLBuilder({ ignoreAttributes: false, attributeNamePrefix: '@' });
+const WRITING = { ignoreAttributes: false, attributeNamePrefix: '@' };
 // Texts stay as they came: a blank or a leading zero counts.
-const parser = new XMLParser({ parseTagValue: false, trimValues: false, htmlEntities: true });
+const READING = { parseTagValue: false, trimValues: false, htmlEntities: true };
 
-const envelope = (operation: string, params: Record<string, string>) =>
-  builder.build({
-    'v:Envelope': {
-      '@xmlns:i': 'http://www.w3.org/1999/XMLSchema-instance',
-      '@xmlns:d': 'http://www.w3.org/1999/XMLSchema',
-      '@xmlns:c': 'http://schemas.xmlsoap.org/soap/encoding/',
-      '@xmlns:v': 'http://schemas.xmlsoap.org/soap/envelope/',
-      'v:Header': '',
-      'v:Body': {
-        [`n0:${operation}`]: {
-          '@id': 'o0',
-          '@c:root': '1',
-          '@xmlns:n0': MEASURE_NAME_SPACE,
-          ...Object.fromEntries(Object.entries(params).map(([name, text]) => [name, { '@i:type': 'd:string', '#text': text }])),
-        },
+const envelope = (operation: string, params: Record<string, string>) => ({
+  'v:Envelope': {
+    '@xmlns:i': 'http://www.w3.org/1999/XMLSchema-instance',
+    '@xmlns:d': 'http://www.w3.org/1999/XMLSchema',
+    '@xmlns:c': 'http://schemas.xmlsoap.org/soap/encoding/',
+    '@xmlns:v': 'http://schemas.xmlsoap.org/soap/envelope/',
+    'v:Header': '',
+    'v:Body': {
+      [`n0:${operation}`]: {
+        '@id': 'o0',
+        '@c:root': '1',
+        '@xmlns:n0': MEASURE_NAME_SPACE,
+        ...Object.fromEntries(Object.entries(params).map(([name, text]) => [name, { '@i:type': 'd:string', '#text': text }])),
       },
     },
-  });
+  },
+});
 
 /** The first element of this name, at any depth. */
 export function findElement(node: unknown, name: string): unknown {
@@ -43,11 +41,14 @@ export function findElement(node: unknown, name: string): unknown {
 }
 
 /** Calls the measurement and alarm service; gives the `return` element of its reply, or nothing if that has none. */
-export const callSoap = (operation: string, params: Record<string, string>) =>
-  send({ ...soapService, restate: asRequestError }, { body: envelope(operation, params) }, reply => {
+export async function callSoap(operation: string, params: Record<string, string>) {
+  const { XMLBuilder, XMLParser } = await loadXml();
+  const body = new XMLBuilder(WRITING).build(envelope(operation, params));
+  return send({ ...soapService, restate: asRequestError }, { body }, reply => {
     try {
-      return findElement(parser.parse(reply.text()), 'return');
+      return findElement(new XMLParser(READING).parse(reply.text()), 'return');
     } catch {
       return undefined;
     }
   });
+}
