@@ -4,7 +4,7 @@ import { type MaterialTopTabNavigationOptions, TopTabs } from 'expo-router/js-to
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
 import type { ComponentProps, ReactNode } from 'react';
-import { Image, type ImageSourcePropType } from 'react-native';
+import { Image, type ColorValue, type ImageSourcePropType } from 'react-native';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -87,8 +87,9 @@ export const bottomTabsLayout = (
 type TabIcon = NonNullable<BottomTabOptions['tabBarIcon']>;
 
 /** A tab's icon of two pictures, both in the bar's colours. */
-export const renderTabBarImageIcon = (normal: ImageSourcePropType, chosen: ImageSourcePropType): TabIcon =>
-  function TabBarImageIcon({ focused, color, size }) {
+export const renderTabBarImageIcon = (normal: ImageSourcePropType, chosen: ImageSourcePropType) =>
+  // A bar on top names no size.
+  function TabBarImageIcon({ focused, color, size = 24 }: { focused: boolean; color: ColorValue; size?: number }) {
     return <Image source={focused ? chosen : normal} tintColor={color} style={{ width: size, height: size }} />;
   };
 
@@ -110,6 +111,12 @@ const topTabOptions: MaterialTopTabNavigationOptions = {
 export const scrollingTabs: MaterialTopTabNavigationOptions = {
   tabBarScrollEnabled: true,
   tabBarItemStyle: { width: 'auto', paddingHorizontal: 12 },
+};
+
+/** For tabs with a picture above the label: four of them fit side by side. */
+export const iconTabs: MaterialTopTabNavigationOptions = {
+  tabBarItemStyle: { paddingHorizontal: 0, paddingVertical: 8 },
+  tabBarLabelStyle: { fontSize: 12, marginHorizontal: 0, marginBottom: 0 },
 };
 
 interface TopTabsProps {

@@ -17,6 +17,14 @@ export function askedUnit({ user, text }: Call, name: string): EnergyUnit {
   return unit && unit === thing ? unit : refuse('用能单位不存在或无权查看');
 }
 
+export function askedMachine(call: Call, name: string): Thing {
+  const thing = askedThing(call, name);
+  return unitOfOrg(thing.orgNo)?.machines.includes(thing) ? thing : refuse('所选对象不是设备');
+}
+
+/** Those of a unit. A user who has no unit names none, and has none. */
+export const askedMachines = (call: Call, name: string) => (call.args[name] === undefined ? [] : askedUnit(call, name).machines);
+
 /** By its id, or the code "power". */
 export function askedKind({ args }: Call, name: string, otherwise = POWER): EnergyKind {
   const id = String(args[name] ?? '') || otherwise.id;

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentExceptionAdd as default } from '~/services/energy-consumption/exceptions/EquipmentExceptionAdd';

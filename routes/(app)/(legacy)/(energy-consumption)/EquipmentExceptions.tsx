@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentExceptions as default } from '~/services/energy-consumption/exceptions/EquipmentExceptions';

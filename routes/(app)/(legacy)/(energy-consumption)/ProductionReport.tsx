@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ProductionReport as default } from '~/services/energy-consumption/production/ProductionReport';

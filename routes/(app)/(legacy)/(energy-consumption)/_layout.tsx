@@ -8,6 +8,7 @@ const EnergyConsumptionLayout = stackLayout({
   '(equipment)': '设备',
   EquipmentStartAndStopExceptionDetail: '处理单',
   EquipmentRecordDetail: '维护保养卡',
+  EquipmentExceptions: '设备异常',
 });
 
 export default EnergyConsumptionLayout;

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentEnergyConsumptioinRanking as default } from '~/services/energy-consumption/Equipment/EquipmentEnergyConsumptioinRanking';

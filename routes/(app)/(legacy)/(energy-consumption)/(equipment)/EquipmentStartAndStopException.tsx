@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentStartAndStopException as default } from '~/services/energy-consumption/Equipment/EquipmentStartAndStopException';

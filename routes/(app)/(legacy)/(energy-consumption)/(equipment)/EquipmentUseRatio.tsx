@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentUseRatio as default } from '~/services/energy-consumption/Equipment/EquipmentUseRatio';

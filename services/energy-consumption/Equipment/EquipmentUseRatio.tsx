@@ -1,0 +1,48 @@
+import { skipToken } from '@tanstack/react-query';
+import { useState } from 'react';
+
+import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { notifyError } from '~/core/kit/errorNotice';
+import { withAuthCheck } from '~/core/people/withAuthCheck';
+import { periodText } from '~/core/period/period';
+import { usePeriod } from '~/core/period/usePeriod';
+import { CHART_PANEL_HEIGHT, ChartPanel } from '~/services/energy/ChartPanel';
+import type { Columns } from '~/services/energy/EnergyTable';
+import { AnalysisTable } from '~/services/energy/equipment/AnalysisTable';
+import { UnitPage } from '~/services/energy/equipment/UnitPage';
+
+import { useFactory } from '../pickers/useFactory';
+import { getUseRatios, type UseRatio } from './endpoints';
+import { LoadCurve } from './LoadCurve';
+
+const columns: Columns<UseRatio> = [
+  ['单位', row => row.orgName],
+  ['设备', row => row.equipmentName],
+  ['额定功率', row => row.ratedPower],
+  ['平均负荷', row => row.averageLoad],
+  ['平均利用率', row => row.averageUseRatio],
+];
+
+function UseRatios() {
+  const unitChoice = useFactory();
+  const [factory, , factories] = unitChoice;
+  const period = usePeriod();
+  const query = factory && { dwbm: factory.id, dateType: period.kind, time: periodText(period) };
+  const rows = useAnalysis(getUseRatios, query ?? skipToken, { waitsFor: [factories], keepsResult: true, onError: notifyError });
+  const [chosen, setChosen] = useState<UseRatio>();
+  // A curve always belongs to the unit and period above the table.
+  if (chosen && rows.loading) setChosen(undefined);
+
+  return (
+    <UnitPage unitChoice={unitChoice} period={period}>
+      <AnalysisTable analysis={rows} columns={columns} clearance={chosen && CHART_PANEL_HEIGHT} onPress={setChosen} />
+      {chosen && (
+        <ChartPanel onClose={() => setChosen(undefined)}>
+          <LoadCurve machine={chosen} period={period} />
+        </ChartPanel>
+      )}
+    </UnitPage>
+  );
+}
+
+export const EquipmentUseRatio = withAuthCheck(UseRatios, 'EquipmentUseRatio');

@@ -1,0 +1,87 @@
+import { Stack } from 'expo-router';
+import { Text, View } from 'react-native';
+
+import { call } from '~/core/api/call';
+import { confirm } from '~/core/device/confirm';
+import { Button } from '~/core/kit/Button';
+import { darkText, lightText } from '~/core/kit/colors';
+import { notifyError } from '~/core/kit/errorNotice';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { TouchableView } from '~/core/kit/TouchableView';
+import { VirtualList } from '~/core/list/VirtualList';
+import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { usePagingListState } from '~/core/paging/usePagingListState';
+import { withAuthCheck } from '~/core/people/withAuthCheck';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useAppStore } from '~/core/store/hooks';
+import { bureauOf } from '~/services/energy/createUnitSlice';
+
+import { deleteException, getExceptions, type ExceptionRecord } from './endpoints';
+
+const FORM = 'EquipmentExceptionAdd';
+const addIcon = { type: LegacyIonicons, name: 'md-add' };
+
+function HeadRight() {
+  const { navigate } = useNavigation();
+  return <Button type="clear" size="small" color="white" icon={addIcon} title="新增" onPress={() => navigate(FORM)} />;
+}
+
+const header = { headerRight: () => <HeadRight /> };
+
+function ExceptionList() {
+  const store = useAppStore();
+  const { navigate } = useNavigation();
+  const [list, { refresh }] = usePagingListState({
+    request: (start, limit) => call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit }),
+  });
+  useResumeEffect(refresh);
+
+  const [remove, isRemoving] = useOneAtATime((uuid: string) => call(deleteException, { uuid }).then(refresh, notifyError));
+  const askToRemove = async ({ uuid }: ExceptionRecord) => {
+    if (await confirm({ title: '确定删除这条异常吗？', message: '', yes: '删除', style: 'destructive' })) await remove(uuid);
+  };
+
+  return (
+    <View style={styles.screen}>
+      <Stack.Screen options={header} />
+      <VirtualList
+        {...list}
+        renderItem={({ item }) => (
+          <TouchableView
+            role="button"
+            style={styles.card}
+            onPress={() => navigate(FORM, { data: item })}
+            onLongPress={() => void askToRemove(item)}
+          >
+            <Text style={styles.title}>{item.sbmc}设备异常</Text>
+            <Text style={styles.time}>{item.fxsj}</Text>
+          </TouchableView>
+        )}
+      />
+      <PureHud visible={isRemoving}>
+        <Loading />
+      </PureHud>
+    </View>
+  );
+}
+
+export const EquipmentExceptions = withAuthCheck(ExceptionList, 'EquipmentExceptions');
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  card: {
+    minHeight: 66,
+    justifyContent: 'center',
+    gap: 6,
+    marginTop: 10,
+    marginHorizontal: 12,
+    paddingHorizontal: 12,
+    borderRadius: 6,
+    backgroundColor: 'white',
+    boxShadow: '0 1px 3px rgba(0, 0, 0, 0.08)',
+  },
+  title: { fontSize: 12, color: darkText },
+  time: { fontSize: 9, color: lightText },
+});

@@ -1,0 +1,75 @@
+import dayjs from 'dayjs';
+import { View } from 'react-native';
+
+import { FormRows, type Row } from '~/core/fields/FormRows';
+import { Form } from '~/core/form/Form';
+import { useFormStateExternal } from '~/core/form/FormSpyExternal';
+import { useScreenForm } from '~/core/form/useScreenForm';
+import { Button } from '~/core/kit/Button';
+import { coverBackground, lightText, separator } from '~/core/kit/colors';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { Messager } from '~/core/kit/Messager';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import type { CommonMediaSource } from '~/core/media/mediaSource';
+import { useConstant } from '~/core/tools/reactHooks';
+
+import { briefMessage } from './briefMessage';
+import type { UploadedPicture } from './standingBook';
+
+interface Values {
+  deviceName: string;
+  day: string;
+  pictures: CommonMediaSource[];
+}
+
+const rows: Row<Values>[] = [
+  { label: '设备名称：', name: 'deviceName', control: 'value' },
+  { label: '检修时间：', name: 'day', control: 'date' },
+  { label: '附  件：', name: 'pictures', control: 'images', mediaType: 'image', onItemAdd: ({ sources }) => sources, divider: false },
+];
+
+interface Props {
+  deviceName: string;
+  onCancel: () => void;
+  /** Closes the form once the record is saved: after a failure it keeps day and photos. */
+  onPositive: (day: string, pictures: UploadedPicture[]) => Promise<void>;
+}
+
+/** The form for a new repair record, over its tab. */
+export function AddRecondition({ deviceName, onCancel, onPositive }: Props) {
+  const form = useScreenForm<Values>({
+    initialValues: useConstant(() => ({ deviceName, day: dayjs().format('YYYY-MM-DD'), pictures: [] })),
+    onSubmit({ day, pictures }) {
+      if (!pictures.length) return void Messager.error('附件不能为空');
+      const uploaded = pictures.map(({ filename, uri }) => ({ fileName: filename, url: uri }));
+      return onPositive(day, uploaded).catch(error => void Messager.error(briefMessage(error, '添加失败')));
+    },
+  });
+  const state = useFormStateExternal(form, { subscription: { submitting: true } });
+
+  return (
+    <View style={styles.mask}>
+      <View style={styles.panel}>
+        <Form form={form}>
+          <FormRows rows={rows} />
+        </Form>
+        <View style={styles.bar}>
+          <Button type="clear" color={lightText} title="取消" style={styles.button} onPress={onCancel} />
+          <View style={styles.between} />
+          <Button type="clear" title="确定" style={styles.button} onPress={() => void form.submit()} />
+        </View>
+      </View>
+      <PureHud visible={state?.submitting}>
+        <Loading />
+      </PureHud>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  mask: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingHorizontal: 16, backgroundColor: coverBackground },
+  panel: { paddingTop: 8, overflow: 'hidden', borderRadius: 8, backgroundColor: 'white' },
+  bar: { flexDirection: 'row', height: 48, marginTop: 8, borderTopWidth: StyleSheet.hairlineWidth, borderColor: separator },
+  between: { width: StyleSheet.hairlineWidth, backgroundColor: separator },
+  button: { flex: 1 },
+});

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { CustomApiError } from '~/core/errors/errors';
+import { Button } from '~/core/kit/Button';
+import { coverBackground } from '~/core/kit/colors';
+import { notifyError } from '~/core/kit/errorNotice';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { Messager } from '~/core/kit/Messager';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { ImageWall } from '~/core/media/ImageWall';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+
+import type { Shown } from '../replyParts';
+import type { RecordAttachment } from './standingBook';
+
+interface Props {
+  imgs: readonly RecordAttachment[];
+  /** Gets those that a deletion has left. */
+  setImgs: (imgs: readonly RecordAttachment[]) => void;
+  remove: (records: Shown[]) => Promise<unknown>;
+  onClose: () => void;
+}
+
+const sourceOf = ({ url, fileName }: RecordAttachment) => ({ uri: url, filename: fileName });
+
+/** The photos of one row, over its tab. What is removed while editing is only hidden until "确定". */
+export function AttachView({ imgs, setImgs, remove, onClose }: Props) {
+  const [isEditing, setIsEditing] = useState(false);
+  const [records, setRecords] = useState<Shown[]>([]);
+  const left = imgs.filter(({ recordId }) => !records.includes(recordId));
+
+  const [removePending, isDeleting] = useOneAtATime(async () => {
+    try {
+      await remove(records);
+      setImgs(left);
+    } catch (error) {
+      // Without an answer the same deletion may be sent again.
+      if (!(error instanceof CustomApiError)) return notifyError(error);
+      Messager.error('删除失败');
+    }
+    setRecords([]);
+  });
+  const browse = () => {
+    setRecords([]);
+    setIsEditing(false);
+  };
+  const onRightClick = () => (records.length ? void removePending() : setIsEditing(!isEditing));
+
+  return (
+    <View style={styles.mask}>
+      <View style={styles.bar}>
+        <Button
+          type="clear"
+          size="small"
+          color="black"
+          title={isEditing ? '取消' : '关闭'}
+          style={styles.button}
+          onPress={isEditing ? browse : onClose}
+        />
+        <Button type="clear" size="small" color="black" title={isEditing ? '确定' : '编辑'} style={styles.button} onPress={onRightClick} />
+      </View>
+      <View style={styles.middle}>
+        <ImageWall
+          data={left}
+          getItemSource={sourceOf}
+          addItemPosition="none"
+          removeDisabled={!isEditing}
+          style={styles.wall}
+          onItemRemove={({ item }) => setRecords(pending => [...pending, item.recordId])}
+        />
+      </View>
+      <PureHud visible={isDeleting}>
+        <Loading text="删除中..." />
+      </PureHud>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  mask: { ...StyleSheet.absoluteFill, backgroundColor: coverBackground },
+  bar: { flexDirection: 'row', justifyContent: 'space-between', backgroundColor: 'white' },
+  button: { width: 48, height: 48 },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 12 },
+  wall: { maxWidth: '100%' },
+});

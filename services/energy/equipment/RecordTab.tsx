@@ -1,0 +1,115 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+
+import { call } from '~/core/api/call';
+import { MomentPicker } from '~/core/form/MomentPicker';
+import { notifyError } from '~/core/kit/errorNotice';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { Messager } from '~/core/kit/Messager';
+import { SafeAreaView } from '~/core/kit/SafeAreaView';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { TouchableView } from '~/core/kit/TouchableView';
+import { VirtualList } from '~/core/list/VirtualList';
+import { AuthSelector } from '~/core/login/auth';
+import { usePickRemoteSyncImage } from '~/core/media/usePickRemoteSyncImage';
+import { usePagingListState } from '~/core/paging/usePagingListState';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useAppStore } from '~/core/store/hooks';
+import { useChangeEffect } from '~/core/tools/reactHooks';
+
+import type { Shown } from '../replyParts';
+import { AddRecondition } from './AddRecondition';
+import { AttachView } from './AttachView';
+import { briefMessage } from './briefMessage';
+import addIcon from './img/ic_add.png';
+import { MAINTAINED, RecordRow } from './RecordRow';
+import type { CardRow, RecordAttachment, StandingBookEntry, TabCalls, UploadedPicture } from './standingBook';
+
+interface Props {
+  kind: 'maintenance' | 'recondition';
+  calls: TabCalls;
+  entry: StandingBookEntry;
+}
+
+const UPLOAD_FAILED = '上传失败';
+
+/** The maintenance periods or the repairs of one year. */
+export function RecordTab({ kind, calls, entry }: Props) {
+  const isRepair = kind === 'recondition';
+  const store = useAppStore();
+  const pickAndUpload = usePickRemoteSyncImage();
+  const [year, setYear] = useState(() => dayjs());
+  const [imgs, setImgs] = useState<readonly RecordAttachment[]>([]);
+  const [isAdding, setIsAdding] = useState(false);
+
+  const [list, { refresh }] = usePagingListState({
+    request: (start, limit) => call(calls.rows, { dwbm: entry.id, year: year.format('YYYY'), start: start / limit, limit }),
+  });
+  useChangeEffect(refresh, [year]);
+
+  const [viewAttach, isViewing] = useOneAtATime(async ({ devId, date }: CardRow) => {
+    const files = await call(calls.files, { nodeId: devId, date });
+    if (files.length) setImgs(files);
+    else Messager.info('暂无记录');
+  });
+
+  const file = (nodeId: Shown, date: Shown, pictures: UploadedPicture[]) => {
+    const user = AuthSelector.user(store.getState());
+    return call(calls.upload, { nodeId, date, userName: user?.userName, sysUserName: user?.userNo, imgs: pictures });
+  };
+  const [fileUnder, isFiling] = useOneAtATime(async (row: CardRow, pictures: UploadedPicture[]) => {
+    await file(isRepair ? entry.id : row.devId, row.date, pictures);
+    if (row.state !== MAINTAINED) refresh();
+  });
+  const [upload] = useOneAtATime(async (row: CardRow) => {
+    const picked = await pickAndUpload({ mediaType: 'image', multiple: false }).catch(() => void Messager.error(UPLOAD_FAILED));
+    if (picked?.type !== 'picked') return;
+    const pictures = picked.images.map(({ filename, remoteUri }) => ({ fileName: filename, url: remoteUri }));
+    await fileUnder(row, pictures).catch(error => void Messager.error(briefMessage(error, UPLOAD_FAILED)));
+  });
+  const addRecondition = async (day: string, pictures: UploadedPicture[]) => {
+    await file(entry.id, day, pictures);
+    setIsAdding(false);
+    refresh();
+  };
+
+  return (
+    <SafeAreaView style={styles.fill}>
+      <View style={styles.head}>
+        <MomentPicker type="year" value={year} onValueChange={setYear} style={styles.fill} />
+        {isRepair && (
+          <TouchableView role="button" aria-label="添加检修记录" style={styles.add} onPress={() => setIsAdding(true)}>
+            <Image source={addIcon} style={styles.addIcon} />
+          </TouchableView>
+        )}
+      </View>
+      <VirtualList
+        {...list}
+        renderItem={({ item }) => (
+          <RecordRow
+            row={item}
+            deviceName={entry.deviceName}
+            isRepair={isRepair}
+            onUpload={() => void upload(item)}
+            onView={() => void viewAttach(item).catch(notifyError)}
+          />
+        )}
+      />
+      {imgs.length > 0 && (
+        <AttachView imgs={imgs} setImgs={setImgs} remove={records => call(calls.remove, { records })} onClose={() => setImgs([])} />
+      )}
+      {isAdding && <AddRecondition deviceName={entry.deviceName} onCancel={() => setIsAdding(false)} onPositive={addRecondition} />}
+      <PureHud visible={isViewing || isFiling}>
+        <Loading />
+      </PureHud>
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  head: { flexDirection: 'row', gap: 8, padding: 12 },
+  add: { width: 48, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: 6, backgroundColor: 'white' },
+  addIcon: { width: 15, height: 15 },
+});

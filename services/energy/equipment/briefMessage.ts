@@ -1,0 +1,7 @@
+const LONGEST = 20;
+
+/** A failure's own message where it is short enough to have been written for users. */
+export function briefMessage(error: unknown, otherwise: string) {
+  const message = error instanceof Error ? error.message : '';
+  return message && message.length <= LONGEST ? message : otherwise;
+}
