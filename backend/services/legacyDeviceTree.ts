@@ -4,6 +4,7 @@ import { z } from 'zod';
 import { refuse, type Call } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
 import { deviceUnder, equipmentUnder, type Equipment } from '../world/equipment';
+import { isOfGrid } from '../world/grid';
 import { childrenIn, topsIn, treeViews, wayIn, type TreeView } from '../world/treeViews';
 
 /** Its dictionary takes long to load, and few calls need it. */
@@ -63,7 +64,7 @@ function search({ user, args, number }: Call) {
     .trim()
     .toLowerCase();
   const start = number('start', 0);
-  const found = sought ? equipmentUnder(user.orgNo).filter(item => isCalled(item, sought)) : [];
+  const found = sought ? equipmentUnder(user.orgNo).filter(item => isCalled(item, sought) && !isOfGrid(item)) : [];
   return found
     .slice(start, start + number('limit', 10))
     .map(({ id, name, className }) => ({ id, name, className, pinyin: pinyinOf(name) }));

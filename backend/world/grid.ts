@@ -1,4 +1,4 @@
-import type { ClassName } from './equipment';
+import { wayTo, type ClassName, type Equipment } from './equipment';
 
 declare module './equipment' {
   interface Classes {
@@ -18,6 +18,9 @@ declare module './equipment' {
     PoleTransformer: true;
   }
 }
+
+/** It is a branch's own, not a customer's. */
+export const isOfGrid = ({ id }: Equipment) => wayTo(id)[0]?.className === 'SBDGeographicalRegion';
 
 const tops: ClassName[] = ['Substation', 'SDLine', 'Line'];
 const treeOf = (name: string, shown: ClassName) => ({
