@@ -11,7 +11,7 @@ import type { Analysis } from './useAnalysis';
 export interface AnalysisChartProps<Result, Given> {
   analysis: Analysis<Result>;
   /** A constant: the chart is drawn anew only for another result, or another `given`. */
-  draw: (data: Result, given: Given) => ChartOption;
+  draw: (data: NonNullable<Result>, given: Given) => ChartOption;
   /** What else the drawing needs, such as the unit. */
   given?: Given;
   /** Without one it fills its parent. */
@@ -27,11 +27,8 @@ export interface AnalysisChartProps<Result, Given> {
 export function AnalysisChart<Result, Given = undefined>(props: AnalysisChartProps<Result, Given>) {
   const { analysis, draw, given, height, spinner, covered = true, style } = props;
   const { data } = analysis;
-  const isBlank = data === undefined && (analysis.loading || analysis.failed);
-  const option = useMemo(
-    () => (isBlank ? null : data === undefined ? emptyOption() : draw(data, given as Given)),
-    [isBlank, data, draw, given],
-  );
+  const isBlank = data == null && (analysis.loading || analysis.failed);
+  const option = useMemo(() => (isBlank ? null : data == null ? emptyOption() : draw(data, given as Given)), [isBlank, data, draw, given]);
   return (
     <AnalysisCover analysis={covered ? analysis : {}} spinner={spinner} style={[height ? { height } : { flex: 1 }, style]}>
       <AppECharts option={option} />

@@ -3,6 +3,7 @@ import { createRef } from 'react';
 import type { ScrollView } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
 
+import { flowOption } from './flowOption';
 import { writeValue } from './measure';
 import { pieOption } from './pieOption';
 import { barOption, lineOption, stackedOption } from './plotOption';
@@ -49,6 +50,21 @@ it('draws, replaces and clears a chart on the phone', async () => {
   expect(await drawn(null)).toEqual([]);
 });
 
+it('draws a flow with a ring, a repeated node and links to nowhere', async () => {
+  const nodes = ['进线', '车间', '车间', '风机'].map(name => ({ name, value: '7.125' }));
+  const links = ['进线 车间', '车间 风机', '风机 进线', '风机 风机', '车间 别处'].map(ends => {
+    const [source = '', target = ''] = ends.split(' ');
+    return { source, target, value: 7 };
+  });
+  const texts = await drawn(flowOption({ nodes, links, label: ({ name, value }) => `${name},${String(value)}kW` }));
+  expect(texts).toEqual(['进线,7.125kW', '车间,7.125kW', '风机,7.125kW']);
+});
+
+it('leaves gaps for what is no figure, in series of any length', () => {
+  const series = [[1, '2.5', 3], ['故障'], [null, '']].map(values => ({ name: '电量', values }));
+  expect(barOption({ ...months, series }).series).toMatchObject([{ data: [1, 2.5] }, { data: [null, null] }, { data: [null, null] }]);
+});
+
 it('builds plots from series and measures', () => {
   const option = stackedOption({
     categories: ['1月', '2月', '3月'],
@@ -74,6 +90,7 @@ it('builds plots from series and measures', () => {
 it.each([
   [1234.567, { unit: 'kWh' }, '1,234.57 kWh'],
   ['25000', { unit: '万kWh', per: 10000 }, '2.5 万kWh'],
+  [1234.5678, { unit: 'kWh', exact: true }, '1234.5678 kWh'],
   [0, {}, '0'],
   ['', { unit: 'kWh' }, '--'],
   [null, { unit: 'kWh' }, '--'],

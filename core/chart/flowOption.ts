@@ -52,7 +52,8 @@ export function flowOption(flow: Flow | null | undefined): ChartOption {
       top: 12,
       bottom: 12,
       nodeWidth: 10,
-      nodeGap: 14,
+      // Together the gaps must leave the nodes some of the height.
+      nodeGap: Math.min(14, 200 / nodes.length),
       links,
       lineStyle: { color: 'source', curveness: 0.5, opacity: 0.25 },
       label: {

@@ -32,7 +32,7 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
   const text = Object.fromEntries(slices.map(({ name, value }) => [name, `${name}  ${share(value)}`]));
   const tooltip = {
     trigger: 'item',
-    formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)}（${share(value)}）`,
+    formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)} (${share(value)})`,
   };
   const series = {
     type: 'pie',
@@ -43,7 +43,7 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
   };
   if (!legend) {
     return {
-      tooltip: { ...tooltip, position: 'inside', padding: 4, textStyle: { fontSize: 9 } },
+      tooltip: { ...tooltip, position: 'inside', padding: [0, 2] },
       series: { ...series, selectedMode: 'single', selectedOffset: 5, emphasis: { scale: false } },
     };
   }

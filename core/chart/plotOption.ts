@@ -34,8 +34,8 @@ export interface Plot {
   title?: string;
   /** For the series without a colour of their own, in turn. */
   colors?: readonly string[];
-  /** For several series unless given. */
-  legend?: boolean;
+  /** For several series unless given; in the middle, unless a title stands there too. */
+  legend?: boolean | 'right';
   /** At most so wide, in points or as a share of the category: "40%". */
   barWidth?: number | `${number}%`;
   /** Lines run straight from point to point. */
@@ -145,7 +145,7 @@ function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?:
   return {
     grid: { left: 4, right: 12, top: legend ? legendTop + 28 : title ? 28 : 4, bottom: 4, outerBoundsMode: 'same' },
     title: title ? { text: title, left: 0, top: 0, textStyle: { fontSize: 12, color: 'rgba(0, 0, 0, 0.75)' } } : undefined,
-    legend: { show: legend, type: 'scroll', top: legendTop, ...(title && { left: 'right' }) },
+    legend: { show: !!legend, type: 'scroll', top: legendTop, left: title || legend === 'right' ? 'right' : 'center' },
     tooltip: { trigger: 'axis', axisPointer: { type: kinds.includes('bar') ? 'shadow' : 'line' } },
     xAxis: horizontal ? values : category,
     yAxis: horizontal ? category : values,

@@ -1,3 +1,5 @@
+import { sumBy } from 'es-toolkit';
+
 import { DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
@@ -22,6 +24,11 @@ export interface TreeChart {
   roam?: boolean;
 }
 
+const FONT = 9;
+
+/** Roughly, of its longest line: Chinese letters are square, all others narrower. */
+const widthOf = (text: string) => FONT * Math.max(...text.split('\n').map(line => sumBy([...line], letter => (letter > '\xff' ? 1 : 0.6))));
+
 // A function, since braces in a text would be read as a template.
 const formatter = ({ data }: { data: { text: string } }) => data.text;
 
@@ -34,6 +41,8 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
     symbolSize = 7,
     roam = false,
   } = tree;
+  const leafWidths = (item: TreeItem, parent?: TreeItem): number[] =>
+    item.children?.length ? item.children.flatMap(child => leafWidths(child, item)) : [widthOf(label(item, parent))];
   const draw = (item: TreeItem, parent?: TreeItem): object => ({
     name: item.name,
     value: item.value,
@@ -45,16 +54,16 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
     series: {
       type: 'tree',
       data: [draw(tree.root)],
-      left: 56,
-      right: 96,
-      top: 16,
-      bottom: 24,
+      left: widthOf(label(tree.root)) / 2 + 2,
+      right: Math.min(Math.max(...leafWidths(tree.root)) + 10, 170),
+      top: 8,
+      bottom: 12,
       symbol: 'circle',
       symbolSize,
       roam,
       itemStyle: { color: DefaultLightColors.brand, borderWidth: 0 },
       lineStyle: { color: '#B5D9F8', width: 1 },
-      label: { formatter, position: 'top', align: 'center', fontSize: 10, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
+      label: { formatter, position: 'bottom', align: 'center', fontSize: FONT, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
       leaves: { label: { position: 'right', align: 'left', verticalAlign: 'middle' } },
       expandAndCollapse: true,
       initialTreeDepth: -1,
