@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PickElement as default } from '~/services/energy-consumption/target/PickElement';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Comparison as default } from '~/services/energy-consumption/analysis/Comparison';

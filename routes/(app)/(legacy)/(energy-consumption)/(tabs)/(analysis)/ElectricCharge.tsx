@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElectricCharge as default } from '~/services/energy-consumption/analysis/ElectricCharge';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Waste as default } from '~/services/energy-consumption/analysis/Waste';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { GasMonitor as default } from '~/services/energy-consumption/monitor/ElecMonitor';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PerArea as default } from '~/services/energy-consumption/target/targets';

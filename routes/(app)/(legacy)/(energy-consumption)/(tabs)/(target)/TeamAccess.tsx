@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TeamAccess as default } from '~/services/energy-consumption/target/TeamAccess';

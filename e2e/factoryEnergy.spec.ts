@@ -1,0 +1,35 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).last().click();
+const box = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
+
+test.beforeEach(async ({ page }) => {
+  await signIn(page);
+  await page.goto('/EnergyConsumption');
+  await expect(page.getByText(/您今天的能源费用为[\d.]+元/)).toBeVisible();
+});
+
+test('a factory that is chosen on one tab holds on the others, up to its balance over the whole screen', async ({ page }) => {
+  await box(page, '恒润食品').click();
+  await page.getByText('瑞丰智能装备').click();
+  await tab(page, '分析');
+  await expect(page.getByText('生产用电')).toBeVisible();
+  await tab(page, '平衡');
+  await expect(page.getByText(/^瑞丰智能装备,[\d.]+kWh,$/)).toBeVisible();
+  await box(page, '查看大图').click();
+  await expect(page.getByRole('heading', { name: '瑞丰智能装备' })).toBeVisible();
+  await expect(page.getByText(/^动力站,[\d.]+kWh,\d+%$/).filter({ visible: true })).toHaveCount(1);
+});
+
+test('figures that could not be loaded are told from the former ones, and come at the next try', async ({ page, fault }) => {
+  await tab(page, '监测');
+  await expect(page.getByText('负荷曲线')).toBeVisible();
+  await fault({ match: 'queryEnergyData', status: 500, times: 2 });
+  await tab(page, '年');
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await expect(page.getByText('负荷曲线')).toBeHidden();
+  await box(page, '重试').click();
+  await expect(page.getByText(/^\d{4}-01$/)).toHaveCount(2);
+});

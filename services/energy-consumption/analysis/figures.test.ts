@@ -1,0 +1,36 @@
+import { balanceOption, BalanceResult } from '~/services/energy/balanceOption';
+
+import { cnvElementTable } from '../state/element';
+import { changeOf } from './changeOf';
+
+it.each([
+  [[100, 120], { text: '20%', isUp: true }],
+  [['100', '79.5'], { text: '21%', isUp: false }],
+  [[5, 5], { text: '0%', isUp: false }],
+  [[0, 0], { text: '0%', isUp: false }],
+  [[100, 0], { text: '0%', isUp: false }],
+  [[0, 3], { text: '100%', isUp: true }],
+  [[100], undefined],
+  [[100, null], undefined],
+])('the change of %p is %p', (values, change) => expect(changeOf(values)).toEqual(change));
+
+it('labels a balance with shares that are cut, and gives none of a parent without use', () => {
+  const reply = {
+    name: '全厂',
+    power: 100,
+    children: [
+      { name: '车间', power: 29 },
+      { name: '食堂', power: '66.96', children: null },
+      { name: '仓库', power: 0, children: [{ name: '叉车', power: 0.4 }, { name: '照明' }] },
+    ],
+  };
+  const option = balanceOption(BalanceResult.parse(reply), { unit: 'kWh', beforeShare: ',' });
+  const labels = [...JSON.stringify(option).matchAll(/"text":"(.*?)"/g)].map(([, text]) => text);
+  expect(labels).toEqual(['全厂,100kWh,', '车间,29kWh,29%', '食堂,66.96kWh,66%', '仓库,0kWh,', '叉车,0.4kWh,', '照明,--,']);
+});
+
+it("makes no ring of an element that repeats an ancestor's id", () => {
+  const record = (id: string, name: string) => ({ id, name, classname: 'CP', jldw: '件', children: [] });
+  const { table } = cnvElementTable([{ ...record('1', '厂'), children: [{ ...record('2', '车间'), children: [record('1', '产品')] }] }]);
+  expect(table[1]).toEqual({ id: '1', name: '产品', className: 'CP', unit: '件', children: [] });
+});

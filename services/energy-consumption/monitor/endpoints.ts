@@ -1,0 +1,14 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { restRow } from '~/core/api/restRows';
+import { plain } from '~/core/api/takes';
+import { Label, Shown } from '~/services/energy/replyParts';
+
+import { ENERGY_DATA } from '../state/endpoints';
+
+export const WaterOrGasType = { WATER: 'queryWaterType', GAS: 'queryGasType' };
+
+const Kinds = z.object({ result: z.array(z.object({ code: Shown, name: Label, dataUnit: Label })) }).transform(reply => reply.result);
+
+export const getWaterOrGasKinds = endpoint({ ...restRow<{ type: string }>(ENERGY_DATA), name: 'ENFactoryNew/kinds', take: plain(Kinds) });

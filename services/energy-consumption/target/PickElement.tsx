@@ -1,0 +1,86 @@
+import { skipToken } from '@tanstack/react-query';
+import { Stack } from 'expo-router';
+import { useMemo, useState } from 'react';
+
+import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
+import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { Button } from '~/core/kit/Button';
+import { Empty } from '~/core/kit/Empty';
+import { TreeField } from '~/core/kit/tree/TreeField';
+import { TreeHeader } from '~/core/kit/tree/TreeHeader';
+import { TreeProvider } from '~/core/kit/tree/TreeProvider';
+import { TreeProviderList, type TreeProviderRow } from '~/core/kit/tree/TreeProviderList';
+import { AuthSelector } from '~/core/login/auth';
+import { useNavigation } from '~/core/navigation/navigation';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { useAppSelector } from '~/core/store/hooks';
+import { GeneralDataSource } from '~/core/tree/dataSource';
+import { useThunkSource } from '~/services/energy/useThunkSource';
+
+import { ElementSelector, loadElements, type Element } from '../state/element';
+
+export interface PickElementParams {
+  /** Every element unless given. */
+  selectable?: (element: Element) => boolean;
+  onSelect: (element: Element) => void;
+}
+
+const INDENT = 26;
+
+const ElementRow = ({ identifier, level, selectable }: TreeProviderRow & Pick<PickElementParams, 'selectable'>) => (
+  <TreeField<string, Element> identifier={identifier}>
+    {({ node, selected, expanded, select, expand }) => (
+      <TreeHeader
+        title={node?.name}
+        offset={level * INDENT}
+        isLeaf={!node?.children.length}
+        selectable={node && selectable?.(node)}
+        selected={selected}
+        expanded={expanded}
+        select={select}
+        expand={expand}
+      />
+    )}
+  </TreeField>
+);
+
+export const PickElement = withHandedParams(({ selectable, onSelect }: PickElementParams) => {
+  const { goBack, isFocused } = useNavigation();
+  const user = useAppSelector(AuthSelector.user);
+  const { table, index } = useAppSelector(ElementSelector.elementState);
+  const load = useAnalysis(useThunkSource(loadElements), index.length ? skipToken : { buroNo: user?.buroNo, subBuroNo: user?.subBuroNo });
+  const dataSource = useMemo(() => GeneralDataSource.of(table, index), [table, index]);
+  const [selected, setSelected] = useState<Element>();
+
+  const finish = () => {
+    // A second press would leave the screen beneath as well.
+    if (!selected || !isFocused()) return;
+    onSelect(selected);
+    goBack();
+  };
+  return (
+    <TreeProvider dataSource={dataSource} onTreeStateChange={({ selected: [id] }) => setSelected(id === undefined ? undefined : table[id])}>
+      <Stack.Screen
+        options={{
+          title: selected?.name ?? '选择产品/用能单元',
+          headerRight: () => (
+            <Button
+              type="clear"
+              color="white"
+              disabledColor="rgba(255, 255, 255, 0.5)"
+              title="完成"
+              disabled={!selected}
+              onPress={finish}
+            />
+          ),
+        }}
+      />
+      <TreeProviderList
+        // One element may stand in several places.
+        keyExtractor={(row, at) => `${row.identifier}@${at}`}
+        renderItem={({ item }) => <ElementRow {...item} selectable={selectable} />}
+        ListEmptyComponent={load.loading ? <Empty text="加载中..." /> : <AnalysisEmpty analysis={load} emptyText="没有数据" />}
+      />
+    </TreeProvider>
+  );
+});
