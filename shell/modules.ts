@@ -14,8 +14,10 @@ import { measure } from '~/core/store/measure';
 import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
 import { resReducer, resSaga } from '~/core/store/res';
 import { resource } from '~/core/store/resource/resource';
+import { alarmModule } from '~/services/alarm/slice';
 import { checkInModule } from '~/services/checkin/slice';
 import { energyConsumptionModule } from '~/services/energy-consumption/slice';
+import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
@@ -31,6 +33,7 @@ import { agreementModule } from './agreement/slice';
  */
 export const modules: readonly ReduxModule[] = [
   authReduxModule,
+  alarmModule,
   { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
   deviceModule,
   monitorModule,
@@ -64,4 +67,5 @@ export const modules: readonly ReduxModule[] = [
   scanLoginModule,
   monitorDeviceModule,
   wiringModule,
+  fireAssetManageModule,
 ];

@@ -168,7 +168,7 @@ describe('counts', () => {
     await until(() => !Object.values(res().dcu.countPending).includes(true));
     expect(res().dcu.count).toEqual({ 110001: 1 });
     await store.dispatch(FireRelevantActions.loadRelevant());
-    expect(res().fireRelevant).toMatchObject({ relevant: true });
+    expect(res().fireRelevant).toMatchObject({ 110001: true });
 
     store.dispatch(AuthActions.loggedOut());
     store.dispatch(DcuActions.loadCount());

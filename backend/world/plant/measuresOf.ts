@@ -17,6 +17,13 @@ const switchgear: Measures = { ...cabinet, GEN_I0: measure.leakage, GEN_unictrl:
 
 const solar: Measures = { ...measure.electrical, DAY_SupWh: measure.dayYield, GEN_F: measure.frequency, GEN_STATE: measure.runningState };
 
+const fireWatch: Measures = {
+  ...measure.currents,
+  ...measure.cableTemperatures,
+  GEN_T: measure.temperature('N相温度', 'GEN_T', 8),
+  GEN_I0: measure.leakage,
+};
+
 const byClass: Partial<Record<ClassName, Measures>> = {
   Bay: switchgear,
   Breaker: switchgear,
@@ -33,6 +40,9 @@ const byClass: Partial<Record<ClassName, Measures>> = {
   EpowerSystem: solar,
   Inverter: { ...solar, GEN_T: measure.temperature('机内温度', 'GEN_T', 38) },
   FaultIndicator: { ...measure.currents, ...measure.cableTemperatures, R4_T: measure.ambientTemperature, ...measure.faultSignals },
+  ElectricalFireWarningDeviceDtu: fireWatch,
+  KingdunFireWarningDevice: fireWatch,
+  SiterwellFireWarningDevice: fireWatch,
   Controller: {
     GEN_RUN: measure.runningState,
     ...pick(measure.electrical, ['GEN_Pt', 'GEN_PFt', 'GEN_Ua', 'GEN_Ub', 'GEN_Uc', 'GEN_Ia', 'GEN_Ib', 'GEN_Ic', 'GEN_SupWh']),

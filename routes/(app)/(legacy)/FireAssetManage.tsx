@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { FireAssetManage as default } from '~/services/fire-asset-manage/FireAssetManage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AssetStatusDetail as default } from '~/services/smart-electric/AssetStatusDetail';

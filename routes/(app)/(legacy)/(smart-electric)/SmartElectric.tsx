@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SmartElectric as default } from '~/services/smart-electric/SmartElectric';

@@ -1,0 +1,60 @@
+import { Stack } from 'expo-router';
+import { useEffect, useState } from 'react';
+
+import { call } from '~/core/api/call';
+import { DeviceActions } from '~/core/equipment/legacy/DeviceActions';
+import { asNoticeError } from '~/core/errors/errorWording';
+import { FormRows } from '~/core/fields/FormRows';
+import { Form } from '~/core/form/Form';
+import { FormHeader } from '~/core/form/FormActions';
+import { useScreenForm } from '~/core/form/useScreenForm';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useAppStore } from '~/core/store/hooks';
+
+import { createFireAsset } from './endpoints';
+import { BAD_METER_CODE, fireAssetRows, type FireAssetValues } from './fireAssetRows';
+import { isMeterCode } from './meterCode';
+import { FireAssetManageSelector, loadFireAssetManageCondition } from './slice';
+
+const actions = [{ title: '保存' }];
+
+/** Registers a device that watches for electrical fires. */
+export function FireAssetManage() {
+  const store = useAppStore();
+  const navigation = useNavigation();
+  useEffect(() => void store.dispatch(loadFireAssetManageCondition()), [store]);
+
+  async function save(values: FireAssetValues) {
+    const { orgNode, metermodelNode } = values;
+    const station = await store.dispatch(DeviceActions.getFactoryStation({ orgNo: orgNode?.orgNo }));
+    if (!station) throw asNoticeError('该用户没有配电房');
+    await call(createFireAsset, {
+      ...values,
+      orgNo: orgNode?.orgNo,
+      orgName: orgNode?.orgName,
+      meterType: metermodelNode?.value,
+      meterTypeName: metermodelNode?.name,
+      factoryStationId: station.id,
+      factoryStationName: station.name,
+    });
+    if (navigation.isFocused()) navigation.goBack();
+  }
+
+  // What the load above brings presets the customer only from the next opening on.
+  const [initialValues] = useState(() => ({ orgNode: FireAssetManageSelector.firstOrg(store.getState()) }));
+  const form = useScreenForm<FireAssetValues>({
+    initialValues,
+    validate: ({ meterId }) => ({ meterId: meterId && !isMeterCode(meterId) ? BAD_METER_CODE : undefined }),
+    onSubmit: save,
+  });
+  return (
+    <Form form={form}>
+      <Stack.Screen options={{ title: '电气火灾装置维护' }} />
+      <FormHeader form={form} actions={actions} />
+      <SafeInputScrollView>
+        <FormRows title="基本信息" rows={fireAssetRows} />
+      </SafeInputScrollView>
+    </Form>
+  );
+}

@@ -1,0 +1,48 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { restRow, restRows } from '~/core/api/restRows';
+import { checkedResult, plain } from '~/core/api/takes';
+
+const Text = z.string().optional().catch(undefined);
+
+const FireAssetRtInfo = z.looseObject({
+  assetId: z.union([z.string(), z.number()]).transform(String),
+  stationName: Text,
+  assetName: Text,
+  /** Only a text is a state: the number 0 is none. */
+  status: Text,
+  classname: Text,
+  devType: Text,
+  sourceAddr: Text,
+});
+export type FireAssetRtInfo = z.infer<typeof FireAssetRtInfo>;
+
+export const queryAssetStatusList = endpoint({ ...restRows.queryAssetStatusList, take: checkedResult(z.array(FireAssetRtInfo).nullish()) });
+
+/** For each tag the fields "value<tag>" and "state<tag>". */
+const FireAssetRtDetail = z.object({ lastUpdateDate: Text }).catchall(z.union([z.string(), z.number()]).optional().catch(undefined));
+export type FireAssetRtDetail = z.infer<typeof FireAssetRtDetail>;
+
+export const queryAssetStatusDetail = endpoint({ ...restRows.queryAssetStatusDetail, take: checkedResult(FireAssetRtDetail) });
+
+const HistoryPoint = z.object({ time: z.coerce.string(), value: z.union([z.number(), z.string()]).nullish() });
+export type HistoryPoint = z.infer<typeof HistoryPoint>;
+
+export const queryAssetHistory = endpoint({
+  ...restRows.queryAssetHistoryList,
+  // `asOf` is not sent: it makes the curve of a newer sample another one for the cache.
+  send: ({ devId, measureTag }: { devId: string; measureTag: string; asOf?: string }) => ({ json: { devId, measureTag } }),
+  take: checkedResult(z.preprocess(points => (Array.isArray(points) ? points : []), z.array(HistoryPoint))),
+});
+
+export type OperationBody =
+  | { type: string; devid?: string; zdljdz?: string }
+  | { type: 'polling'; orderid: unknown; cz: string }
+  | { type: 'reversion'; devid?: string; buro?: string; subburo?: string };
+
+const OperationReply = z.object({ status: z.unknown().optional(), orderid: z.unknown().optional() }).catch({});
+export type OperationReply = z.infer<typeof OperationReply>;
+
+/** All stages of a remote operation. What counts as success differs from one to the next. */
+export const operateAsset = endpoint({ ...restRow<OperationBody>('/newenergy/xiandqhzcjgk'), take: plain(OperationReply) });

@@ -1,0 +1,70 @@
+import { call, delay, race, select } from 'typed-redux-saga';
+
+import { call as callEndpoint } from '~/core/api/call';
+import { AuthSelector } from '~/core/login/auth';
+
+import { operateAsset, type OperationBody, type OperationReply } from './endpoints';
+import type { Operation } from './operations';
+
+const POLL_PAUSE = 5000;
+const FEEDBACK_TIMEOUT = 60_000;
+const OUTCOME_SHOWN = 2000;
+
+export interface Stage {
+  status: 'pending' | 'success' | 'error';
+  title: string;
+}
+
+export interface OperationRun {
+  operation: Operation;
+  devId?: string;
+  sourceAddr?: string;
+  /** Gets each stage, and nothing at the end. */
+  show: (stage?: Stage) => void;
+  onCommandAnswered: () => void;
+}
+
+/** Gives nothing when the request fails. */
+const ask = (body: OperationBody) => call(() => callEndpoint(operateAsset, body).catch(() => undefined));
+
+const namesOrder = ({ orderid }: OperationReply) => Boolean(orderid);
+
+function* pollUntilDone(orderid: unknown, cz: string) {
+  while (true) {
+    const reply = yield* ask({ type: 'polling', orderid, cz });
+    if (!reply) return 'failed';
+    if (reply.status === 2) return 'done';
+    yield* delay(POLL_PAUSE);
+  }
+}
+
+/** Command, feedback and reversion. Gives the text of what went wrong, if anything did. */
+function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswered }: OperationRun) {
+  const { type, label, pullType, isIssued = namesOrder } = operation;
+  show({ status: 'pending', title: `${label}中...` });
+  const command = yield* ask({ type, devid, zdljdz: sourceAddr });
+  onCommandAnswered();
+  if (!command) return `${label}失败`;
+  if (!isIssued(command)) return `${label}命令下发失败`;
+
+  if (pullType) {
+    show({ status: 'pending', title: `${label}命令已下发，等待反馈` });
+    const { feedback } = yield* race({ feedback: call(pollUntilDone, command.orderid, pullType), late: delay(FEEDBACK_TIMEOUT) });
+    if (feedback !== 'done') return `${label}执行结果查询${feedback ? '失败' : '超时'}`;
+    // Outside the race: what the device has done must get its reversion.
+    yield* delay(POLL_PAUSE);
+  }
+
+  show({ status: 'pending', title: `${label}已执行，正在复归` });
+  const user = yield* select(AuthSelector.user);
+  const reversion = yield* ask({ type: 'reversion', devid, buro: user?.buroNo, subburo: user?.subBuroNo });
+  if (!reversion) return `${label}失败`;
+  return reversion.status === 1 ? undefined : '复归失败，请重试';
+}
+
+export function* runOperation(run: OperationRun) {
+  const failure = yield* passStages(run);
+  run.show(failure ? { status: 'error', title: failure } : { status: 'success', title: `${run.operation.label}成功` });
+  yield* delay(OUTCOME_SHOWN);
+  run.show();
+}
