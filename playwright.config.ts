@@ -1,5 +1,7 @@
 import { defineConfig } from '@playwright/test';
 
+import quietChromium from './scripts/lib/quietChromium.json';
+
 export default defineConfig({
   testDir: 'e2e',
   timeout: 60_000,
@@ -16,15 +18,7 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-      args: [
-        '--disable-quic',
-        '--no-first-run',
-        '--disable-background-networking',
-        '--disable-component-update',
-        '--disable-sync',
-        '--use-fake-device-for-media-stream',
-        '--use-fake-ui-for-media-stream',
-      ],
+      args: [...quietChromium, '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
     },
   },
 });

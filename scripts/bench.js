@@ -5,6 +5,7 @@ const { once } = require('node:events');
 const fs = require('node:fs');
 const path = require('node:path');
 const { packages, webBuild, galleryBuild, emptyBuild, androidBuild, chromium } = require('./lib/prepare');
+const quietChromium = require('./lib/quietChromium.json');
 const { root, start } = require('./lib/run');
 
 const builds = {
@@ -55,15 +56,7 @@ async function serve(folder) {
   }
   const browser = await require('@playwright/test').chromium.launch({
     executablePath: await chromium(),
-    args: [
-      '--disable-quic',
-      '--no-first-run',
-      '--disable-background-networking',
-      '--disable-component-update',
-      '--disable-sync',
-      '--enable-precise-memory-info',
-      '--js-flags=--expose-gc',
-    ],
+    args: [...quietChromium, '--enable-precise-memory-info', '--js-flags=--expose-gc'],
   });
 
   let over = 0;
