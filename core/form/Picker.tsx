@@ -17,6 +17,8 @@ export interface PickerProps extends Omit<TouchableViewProps, 'children'> {
   leftImageStyle?: StyleProp<ImageStyle>;
   left?: ReactNode;
   textStyle?: StyleProp<TextStyle>;
+  /** A longer text is cut. */
+  numberOfLines?: number;
   /** Shows a spinner in place of the arrow. */
   isPending?: boolean;
   icon?: ReactNode;
@@ -30,6 +32,7 @@ export function Picker({
   leftImageStyle,
   left = leftImage !== undefined && <Image source={leftImage} style={leftImageStyle} />,
   textStyle,
+  numberOfLines,
   isPending,
   icon,
   disabled: given,
@@ -49,7 +52,9 @@ export function Picker({
       style={StyleSheet.compose<ViewStyle>(styles.box, disabled && styles.disabled, style)}
     >
       {left}
-      <Text style={[styles.text, { color }, textStyle]}>{value ?? placeHolder}</Text>
+      <Text numberOfLines={numberOfLines} style={[styles.text, { color }, textStyle]}>
+        {value ?? placeHolder}
+      </Text>
       {isPending ? (
         <ActivityIndicator size="small" />
       ) : (

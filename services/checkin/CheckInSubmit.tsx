@@ -100,6 +100,9 @@ export const CheckInSubmit = withHandedParams(function CheckInSubmit({ values }:
   );
 });
 
+/** Without the frame and the handle that a browser gives a text field. */
+const plainInBrowser: object = { outlineStyle: 'none', resize: 'none' };
+
 const screenStyles = styleFactory(theme => {
   const text = { fontSize: theme.font_size_base, lineHeight: 20, color: theme.color_text_base };
   const line = { borderColor: theme.border_color_base, borderBottomWidth: theme.border_width_sm };
@@ -108,7 +111,7 @@ const screenStyles = styleFactory(theme => {
     row: { ...line, flexDirection: 'row', paddingHorizontal: theme.h_spacing_lg, paddingVertical: 14 },
     label: { ...text, color: theme.color_text_caption },
     value: { ...text, flex: 1 },
-    remark: { ...text, ...line, minHeight: 120, padding: theme.h_spacing_lg, textAlignVertical: 'top', outlineWidth: 0 },
+    remark: { ...text, ...line, minHeight: 120, padding: theme.h_spacing_lg, textAlignVertical: 'top', ...plainInBrowser },
     photos: { paddingVertical: theme.v_spacing_md, paddingStart: theme.h_spacing_lg },
     actions: { flexDirection: 'row', gap: theme.h_spacing_md, padding: theme.h_spacing_lg },
     action: { flex: 1 },

@@ -22,6 +22,6 @@ const stamp = {
 module.exports = {
   tiles: { 'services/checkin/img': { ic_org: [blue, 'team'], ic_date: [blue, 'calendar days'] } },
   sizes: { 'services/checkin/img': 18 },
-  tabs: { 'services/checkin/img': { endings: ['_blank', '_fill'], shapes: { check_in: 'pin', history: 'clock' } } },
+  tabs: { 'services/checkin/img': { endings: ['_blank', '_fill'], shapes: { check_in: 'pin + check', history: 'clock' } } },
   scenes: { 'services/checkin/img/checkin_bg': button, 'services/checkin/img/checkin_mark': stamp },
 };

@@ -13,7 +13,7 @@ const styles = StyleSheet.create({
   text: { flexGrow: 0, flexShrink: 1, flexBasis: 'auto', marginEnd: 0, fontSize: 13 },
 });
 
-const round = { style: styles.box, leftImageStyle: styles.icon, textStyle: styles.text };
+const round = { style: styles.box, leftImageStyle: styles.icon, textStyle: styles.text, numberOfLines: 1 };
 
 export const DayBox = (props: MomentPickerProps) => <MomentPicker {...round} leftImage={dateIcon} {...props} />;
 
