@@ -15,6 +15,7 @@ import { clearRequestFlags, readOldestState } from '~/core/store/persistence';
 import { resReducer, resSaga } from '~/core/store/res';
 import { resource } from '~/core/store/resource/resource';
 import { alarmModule } from '~/services/alarm/slice';
+import { architectureModule } from '~/services/architecture/slice';
 import { checkInModule } from '~/services/checkin/slice';
 import { energyConsumptionModule } from '~/services/energy-consumption/slice';
 import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
@@ -56,6 +57,7 @@ export const modules: readonly ReduxModule[] = [
   patrolModule,
   repairModule,
   energyConsumptionModule,
+  architectureModule,
   { namespace: 'async2', reducer: async2, ofUser: false },
   dictCodeModule,
   organizationModule,

@@ -1,0 +1,71 @@
+import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+
+import { call } from '~/core/api/call';
+import type { Endpoint } from '~/core/api/endpoint';
+import type { RootState } from '~/core/store/AppStore';
+import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
+import { resetReducer } from '~/core/store/resetReducer';
+import { bureauOf, type Bureau } from '~/services/energy/createUnitSlice';
+import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
+
+import { getDepartmentTree, getSystemTree, type TreeNode } from './endpoints';
+
+interface HeldTree {
+  nodes?: TreeNode[];
+  nodesLoaded?: boolean;
+  active?: TreeNode;
+}
+
+export interface TreeState {
+  system: HeldTree;
+  department: HeldTree;
+  /** The space tree is the device picker's; only its choice is held. */
+  build: { active?: AnalysisObject };
+}
+
+function loadOf(type: string, row: Endpoint<Bureau, TreeNode[]>) {
+  const isLoading = (state: RootState) => AsyncSelectors.isActionPending(state, type);
+  const load = createAppAsyncThunk(type, (_: void, { getState, signal }) => call(row, bureauOf(getState()), { signal }), {
+    condition: (_, { getState }) => !isLoading(getState()),
+  });
+  return { load, isLoading };
+}
+
+const systemLoad = loadOf('architecture/loadSystemTree', getSystemTree);
+const departmentLoad = loadOf('architecture/loadDepartmentTree', getDepartmentTree);
+
+const initialState: TreeState = { system: {}, department: {}, build: {} };
+
+const { reducer, actions } = createSlice({
+  name: 'architectureTree',
+  initialState,
+  reducers: {
+    setActiveSystem: ({ system }, { payload }: PayloadAction<TreeNode>) => void (system.active = payload),
+    setActiveDepartment: ({ department }, { payload }: PayloadAction<TreeNode>) => void (department.active = payload),
+    setActiveBuild: ({ build }, { payload }: PayloadAction<AnalysisObject>) => void (build.active = payload),
+  },
+  extraReducers: builder =>
+    builder
+      .addCase(systemLoad.load.fulfilled, (state, { payload }) => void (state.system = { nodes: payload, nodesLoaded: true }))
+      .addCase(departmentLoad.load.fulfilled, (state, { payload }) => void (state.department = { nodes: payload, nodesLoaded: true })),
+});
+
+export const architectureTreeReducer = resetReducer(reducer);
+
+export const {
+  setActiveSystem: setActiveArchitectureSystem,
+  setActiveDepartment: setActiveArchitectureDepartment,
+  setActiveBuild: setActiveArchitectureBuild,
+} = actions;
+
+export const ArchitectureTreeSelector = { treeState: (state: RootState) => state.architecture.tree };
+
+const selectorsOf = (part: 'system' | 'department') => ({
+  selectNodes: (state: RootState) => ArchitectureTreeSelector.treeState(state)[part].nodes,
+  selectActive: (state: RootState) => ArchitectureTreeSelector.treeState(state)[part].active,
+});
+
+/** All that hooks and screens need of one of the two trees that the server sends whole. */
+export const systemTree = { ...systemLoad, ...selectorsOf('system'), setActive: setActiveArchitectureSystem };
+export const departmentTree = { ...departmentLoad, ...selectorsOf('department'), setActive: setActiveArchitectureDepartment };
+export type ServedTree = typeof systemTree | typeof departmentTree;

@@ -1,0 +1,24 @@
+import { useEffect, useState } from 'react';
+
+import type { ChoiceList } from '~/core/pick/useListChoice';
+import type { AppDispatch, RootState } from '~/core/store/AppStore';
+import { useAppSelector, useAppStore } from '~/core/store/hooks';
+
+export interface ListLoad {
+  load: () => (dispatch: AppDispatch, getState: () => RootState, extra: undefined) => unknown;
+  isLoading: (state: RootState) => boolean;
+}
+
+/** A list that the store holds once it is loaded, for its picker and for what waits for it. A screen that opens without it asks for it, once. */
+export function useHeldList<Item>({ load, isLoading }: ListLoad, select: (state: RootState) => Item[] | undefined): ChoiceList<Item> {
+  const store = useAppStore();
+  const items = useAppSelector(select);
+  const isPending = useAppSelector(isLoading);
+  const [hasStarted, setHasStarted] = useState(isPending);
+  if (isPending && !hasStarted) setHasStarted(true);
+  useEffect(() => {
+    if (!select(store.getState())) void store.dispatch(load());
+  }, [store, select, load]);
+  const loading = !items && (isPending || !hasStarted);
+  return { items, loading, failed: !items && !loading, retry: () => void store.dispatch(load()) };
+}
