@@ -27,6 +27,13 @@ const messageOf = ({ title, body, service }: z.infer<typeof Push>) => ({
   },
 });
 
+/** Hands a message to the waiting pages of those users for whom it is. */
+export function sendPush(push: z.infer<typeof Push>, isFor: (account: string) => boolean) {
+  const message = messageOf(push);
+  for (const [send, account] of listeners) if (isFor(account)) send(JSON.stringify(message));
+  return message;
+}
+
 /** Stands in for the push service, with a desk from which people send messages and put up new versions. */
 export default (app: Hono) => {
   app.get('/_relay/desk', c => c.html(readFileSync(join(__dirname, '..', 'desk.html'), 'utf8')));
@@ -34,11 +41,7 @@ export default (app: Hono) => {
   app.post('/_relay/push', async c => {
     const { data, error } = Push.safeParse(await c.req.json().catch(() => undefined));
     if (!data) return c.json(error?.issues, 400);
-    const message = messageOf(data);
-    for (const [send, account] of listeners) {
-      if (!data.account || data.account === account) send(JSON.stringify(message));
-    }
-    return c.json(message);
+    return c.json(sendPush(data, account => !data.account || data.account === account));
   });
 
   app.get('/_relay/push/messages', c =>

@@ -1,6 +1,5 @@
 /** @jest-environment node */
 import { BUSINESS, legacy } from '~/backend/legacy';
-import { soap } from '~/backend/soap';
 import { clearLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
@@ -240,11 +239,10 @@ describe('the measurement service', () => {
   });
 
   test('answers for alarms too, with texts that need escaping', async () => {
-    const asked: unknown[] = [];
-    soap.on('queryAlarms', ({ args }) => (asked.push(args), { ResultCode: '0', ResultText: '[{"EVENTDESC":"A相<过流>&\\"停\\""}]' }));
-    soap.on('confirm', () => ({ ResultCode: ' 0', ResultText: '已确认过' }));
+    const reply = (code: string, text: string) => `<return><ResultCode>${code}</ResultCode><ResultText>${text}</ResultText></return>`;
+    await backEnd.fail({ match: '>&lt;1&gt;</buro>', reply: reply('0', '[{"EVENTDESC":"A相&lt;过流&gt;&amp;\\"停\\""}]') });
+    await backEnd.fail({ match: 'n0:confirm', reply: reply(' 0', '已确认过') });
     expect(await queryAlarms('<1>', '2')).toEqual([{ EVENTDESC: 'A相<过流>&"停"' }]);
-    expect(asked).toEqual([{ buro: '<1>', subburo: '2' }]);
     await expect(confirmAlarm(7, 'demo')).rejects.toMatchObject({ code: ' 0', message: '已确认过' });
   });
 });

@@ -1,0 +1,40 @@
+import { maxBy, minBy, range, round, union } from 'es-toolkit';
+import { z } from 'zod';
+
+import { refuse, type Call } from '../answer';
+import { entity, micro } from '../micro';
+import { DAY, formatTime, MINUTE, timeOf } from '../world/clock';
+import { deviceUnder } from '../world/equipment';
+import { eventsBetween } from '../world/plant/events';
+import { curveOf, readingOf } from '../world/readings';
+
+const LONGEST = 31 * DAY;
+
+const Time = z.string().transform(timeOf).pipe(z.number());
+
+/** A point at every step and at each of the device's events, so that an alarm's value is on its curve. */
+const history = (step: number) => (call: Call) => {
+  const device = deviceUnder(call.user.orgNo, call.number('id')) ?? refuse('设备不存在或无权查看');
+  const { measuretag: tag, dateStrstart: from, dateStrend } = call.read({ measuretag: z.string(), dateStrstart: Time, dateStrend: Time });
+  const to = Math.min(dateStrend, from + LONGEST, Date.now());
+
+  const values = new Map<number, number | undefined>(curveOf(device, tag, from, to, step));
+  for (const event of eventsBetween(from, to)) {
+    if (event.device.id === device.id && event.from >= from) values.set(event.from, readingOf(device, tag, event.from));
+  }
+  // A step at which the device did not report stays as a gap.
+  const times = union(range(Math.ceil(from / step) * step, to + 1, step), [...values.keys()]).sort((one, other) => one - other);
+  const data = times.map(time => {
+    const value = values.get(time);
+    return { time: formatTime(time), value: value === undefined ? undefined : String(round(value, 2)) };
+  });
+
+  const reported = data.filter(({ value }) => value);
+  const [highest, lowest] = [maxBy, minBy].map(extreme => extreme(reported, ({ value }) => Number(value))?.value);
+  return entity({ data, max: highest, mmax: highest, min: lowest, mmin: lowest });
+};
+
+export default () => {
+  micro.post('tqfcommon-microservice-business/common/queryHisMeasureData2', history(5 * MINUTE));
+  micro.post('externormal-microservice-business/common/queryRealTimeHisMeasureData', history(MINUTE));
+};
