@@ -65,6 +65,13 @@ export const parseStdSimple = () => parseStd(z.object({ message: z.string() }), 
 /** A micro-API envelope that says yes, whatever it carries. */
 export const acknowledged = () => parseStd(z.unknown().optional(), () => undefined);
 
+/** Any reply but a micro-API envelope that says no. */
+export const unlessRefused = (): Take<undefined> => reply => {
+  const refused = refusalIn(reply);
+  if (refused) throw new MicroApiError(refused.code, refused.message);
+  return undefined;
+};
+
 const Status = z.object({ status: z.union([z.string(), z.number()]), message: z.string().nullish() });
 
 /** Passes the reply on when its `status`, written as text, is the expected one. */

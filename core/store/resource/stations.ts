@@ -27,7 +27,8 @@ export const stationState = {
 export const FACTORY_INFO = 'FACTORY_INFO';
 export const BAY_INFO = 'BAY_INFO';
 
-export const loadFactoryInfo = (subburoNo: string, factoryId: Id) => fetchRecords(FACTORY_INFO, 'getFactoryInfo', { subburoNo, factoryId });
+export const loadFactoryInfo = (subburoNo: string, factoryId?: Id) =>
+  fetchRecords(FACTORY_INFO, 'getFactoryInfo', { subburoNo, factoryId });
 export const loadFactoryList = () => fetchRecords(FACTORY_INFO, 'getFactoryList');
 export const loadBayList = (baytype?: string, subburoNo?: string) => fetchRecords(BAY_INFO, 'getBayList', { baytype, subburoNo });
 

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AlarmDetail as default } from '~/services/alarm/AlarmDetail';

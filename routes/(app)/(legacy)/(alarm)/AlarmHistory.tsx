@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AlarmHistoryPage as default } from '~/services/alarm/history/AlarmHistoryPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AlarmPage as default } from '~/services/alarm/current/AlarmPage';

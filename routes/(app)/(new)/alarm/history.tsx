@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { HistoricalAlarms as default } from '~/new-app/features/alarm/HistoricalAlarms';

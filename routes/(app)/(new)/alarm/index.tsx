@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RealTimeAlarms as default } from '~/new-app/features/alarm/RealTimeAlarms';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AlarmDetailScreen as default } from '~/new-app/features/alarm/AlarmDetailScreen';

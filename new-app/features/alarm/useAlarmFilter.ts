@@ -1,0 +1,68 @@
+import { skipToken, useQuery } from '@tanstack/react-query';
+import { useMemo, useState } from 'react';
+
+import { queryOrg, queryPrincipalOrgs } from '~/core/people/queries';
+import { useAccountType } from '~/core/people/useAuthority';
+import { withSkip } from '~/core/query/queryClient';
+import { useSession } from '~/core/session/Session';
+import { idsOf, type FilterSection, type FilterValue } from '~/core/ui/filter/filter';
+
+import type { AlarmSearch } from './endpoints';
+import { slightestFirst } from './levels';
+import { queryAlarmEventTypes } from './queries';
+
+const levels = slightestFirst.map(({ eventLevel, name }) => ({ id: String(eventLevel), name }));
+
+const statuses = [
+  { id: 'false', name: '未确认' },
+  { id: 'true', name: '已确认' },
+];
+
+export type AlarmFilter = ReturnType<typeof useAlarmFilter>;
+
+/** The choices of a list of alarms, and the `search` that they make as soon as the organisation is known. */
+export function useAlarmFilter(initial: FilterValue = {}) {
+  const [value, setValue] = useState(initial);
+  const session = useSession();
+  const own = useQuery(withSkip(queryOrg)(session?.orgNo ?? skipToken));
+  const principals = useQuery(withSkip(queryPrincipalOrgs)(useAccountType() === 'A' ? '*' : skipToken));
+  const { data: modules } = useQuery(queryAlarmEventTypes());
+
+  const sections = useMemo(() => {
+    const orgChoices = principals.data?.map(({ orgNo, orgName }) => ({ id: orgNo, name: orgName })) ?? [];
+    const moduleChoices = modules?.map(({ appCode, appCodeName }) => ({ id: appCode, name: appCodeName })) ?? [];
+    const all: FilterSection[] = [
+      { key: 'principalOrgs', title: '用电企业', mode: 'single', searchable: true, data: orgChoices },
+      { key: 'appCodes', title: '业务模块', mode: 'single', searchable: true, data: moduleChoices },
+      { key: 'alarmLevel', title: '告警等级', mode: 'multi', data: levels },
+      { key: 'processStatus', title: '确认状态', mode: 'single', data: statuses },
+    ];
+    return all.filter(({ data }) => data.length > 0);
+  }, [principals.data, modules]);
+
+  const [enterprise] = idsOf(value.principalOrgs);
+  const [appCode] = idsOf(value.appCodes);
+  const [status] = idsOf(value.processStatus);
+  const alarmLevels = idsOf(value.alarmLevel).filter(Boolean);
+
+  // A customer has no principals, but may be sent here with its own number.
+  const isOwn = !enterprise || enterprise === session?.orgNo;
+  const org = isOwn ? own.data : principals.data?.find(({ orgNo }) => orgNo === enterprise);
+  const search: AlarmSearch | undefined = org && {
+    orgNo: org.orgNo,
+    orgType: org.orgType,
+    appCode,
+    alarmLevels: alarmLevels.length ? alarmLevels : undefined,
+    isProcessed: status ? status === 'true' : undefined,
+  };
+
+  return {
+    value,
+    setValue,
+    sections,
+    search,
+    isSet: Boolean(enterprise || appCode || status || alarmLevels.length),
+    /** The query that is to tell the organisation, while there is no search. */
+    awaited: search ? undefined : isOwn || !own.data ? own : principals,
+  };
+}

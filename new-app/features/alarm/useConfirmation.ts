@@ -1,0 +1,27 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useId } from 'react';
+
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
+import { Messager } from '~/core/kit/Messager';
+import { useFunc } from '~/core/tools/reactHooks';
+
+import { invalidateAlarms } from './queries';
+
+/**
+ * Confirmations of different subjects may run side by side, one of the same subject may not.
+ * Each success refreshes the lists, and each failure shows.
+ */
+export function useConfirmation<Subject = void>(send: (subject: Subject) => Promise<unknown>, failure: string) {
+  const queryClient = useQueryClient();
+  const mutationKey = [useId()];
+  const { mutate, isPending, variables } = useMutation({
+    mutationKey,
+    mutationFn: send,
+    onSuccess: () => void invalidateAlarms(queryClient),
+    onError: error => void Messager.error(getUserAccessibleErrorMessage(error) ?? failure),
+  });
+  const confirm = useFunc((subject: Subject) => {
+    if (!queryClient.isMutating({ mutationKey, predicate: ({ state }) => state.variables === subject })) mutate(subject);
+  });
+  return { confirm, isPending, latest: variables };
+}

@@ -1,0 +1,87 @@
+import { useFocusEffect, useNavigation as useScreen } from 'expo-router';
+import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
+import { Text, View } from 'react-native';
+
+import { confirm } from '~/core/device/confirm';
+import { Button } from '~/core/kit/Button';
+import { notifyPromise } from '~/core/kit/errorNotice';
+import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { TouchableView } from '~/core/kit/TouchableView';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useRouteFilter, type AlarmFilterState, type NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
+
+import { AlarmFilter } from './AlarmFilter';
+import { summaryOf } from './filterChoices';
+
+const headerButton = { type: 'clear', size: 'small', color: 'white', disabledColor: 'rgba(255, 255, 255, 0.5)' } as const;
+
+interface Props {
+  /** The filter may name more than one organisation. */
+  severalOrgs?: boolean;
+  /** Confirms the alarms of the last month, whatever the filter. */
+  confirmAll: () => Promise<unknown>;
+  children: (filter: NormalizedFilter) => ReactNode;
+}
+
+/** The tab around a list of current alarms. The filter is a parameter of the route, so that other screens can set it. */
+export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children }: Props) {
+  const screen = useScreen();
+  const { setParams } = useNavigation();
+  const filter = useRouteFilter();
+  const [isOpen, setIsOpen] = useState(false);
+  // The modal would stay above whatever screen a push or the browser leads to.
+  useFocusEffect(useCallback(() => () => setIsOpen(false), []));
+
+  const [askToConfirm, isConfirming] = useOneAtATime(async () => {
+    if (await confirm({ title: '一键确认', message: '是否确认近一月内所有告警', yes: '确认' }))
+      await notifyPromise(confirmAll(), '告警确认');
+  });
+  useLayoutEffect(() => {
+    screen.setOptions({
+      headerRight: () => (
+        <View style={styles.buttons}>
+          <Button {...headerButton} title="确认" disabled={isConfirming} onPress={() => void askToConfirm()} />
+          <Button {...headerButton} title="过滤" onPress={() => setIsOpen(was => !was)} />
+        </View>
+      ),
+    });
+  }, [screen, askToConfirm, isConfirming]);
+
+  const apply = (state: AlarmFilterState) => {
+    setParams({ filter: { state } });
+    setIsOpen(false);
+  };
+  const summary = summaryOf(filter);
+  return (
+    <View style={styles.page}>
+      {summary ? (
+        <View style={styles.bar}>
+          <TouchableView role="button" feedback="opacity" style={styles.summary} onPress={() => setIsOpen(true)}>
+            <Text numberOfLines={1} style={styles.summaryText}>
+              {summary}
+            </Text>
+          </TouchableView>
+          <TouchableView role="button" aria-label="清除过滤" feedback="opacity" style={styles.clear} onPress={() => apply({})}>
+            <LegacyIonicons name="ios-close" size={26} color="#333333" />
+          </TouchableView>
+        </View>
+      ) : null}
+      {/* Another filter begins at the top. */}
+      <View key={summary} style={styles.page}>
+        {children(filter)}
+      </View>
+      <AlarmFilter visible={isOpen} filter={filter} severalOrgs={severalOrgs} onApply={apply} onClose={() => setIsOpen(false)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  buttons: { flexDirection: 'row' },
+  bar: { flexDirection: 'row', height: 36, backgroundColor: '#F6E16A' },
+  summary: { flex: 1, justifyContent: 'center', paddingStart: 12 },
+  summaryText: { fontSize: 14, color: '#333333' },
+  clear: { width: 40, alignItems: 'center', justifyContent: 'center' },
+});

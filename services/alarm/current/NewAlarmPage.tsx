@@ -1,0 +1,44 @@
+import { useQueryClient, useSuspenseInfiniteQuery, useSuspenseQuery } from '@tanstack/react-query';
+
+import { call } from '~/core/api/call';
+import { getPagingListProps } from '~/core/paging/getPagingListProps';
+import { queryOrg } from '~/core/people/queries';
+import { useSession } from '~/core/session/Session';
+import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
+import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
+import { postBatchAlarmConfirm } from '~/new-app/features/alarm/endpoints';
+import { allAlarms, infiniteQueryAlarms, invalidateAlarms, queryAlarmsDate } from '~/new-app/features/alarm/queries';
+
+import { AlarmList } from './AlarmList';
+import { AlarmListWithFilter } from './AlarmListWithFilter';
+
+function AlarmsOfOrg({ orgNo, filter }: { orgNo: string; filter: NormalizedFilter }) {
+  const { orgType } = useSuspenseQuery(queryOrg(orgNo)).data;
+  const search = { orgNo, orgType, isProcessed: filter.processed, alarmLevels: filter.eventLevel?.map(String) };
+  const query = useSuspenseInfiniteQuery({ ...infiniteQueryAlarms(search), select: allAlarms });
+  return <AlarmList {...getPagingListProps(query)} data={query.data} />;
+}
+
+/** The server filters, for one organisation at a time. */
+export function NewAlarmPage() {
+  const queryClient = useQueryClient();
+  const session = useSession();
+  if (!session) return null;
+  const confirmAll = async () => {
+    const { orgNo, orgType } = await queryClient.ensureQueryData(queryOrg(session.orgNo));
+    await call(postBatchAlarmConfirm, { orgNo, orgType, ...queryAlarmsDate() });
+    void invalidateAlarms(queryClient);
+  };
+  return (
+    <AlarmListWithFilter confirmAll={confirmAll}>
+      {filter => {
+        const orgNo = filter.org?.[0]?.id ?? session.orgNo;
+        return (
+          <BoundaryWithQueryErrorReset resetOn={[orgNo]}>
+            <AlarmsOfOrg orgNo={orgNo} filter={filter} />
+          </BoundaryWithQueryErrorReset>
+        );
+      }}
+    </AlarmListWithFilter>
+  );
+}
