@@ -11,6 +11,8 @@ export interface CommonTabBarProps<Tab extends Route> extends TabBarProps<Tab> {
   divider?: boolean;
 }
 
+const ARROW_WIDTH = 12;
+
 /** The titles over a tab view; with `scrollEnabled` each is as wide as it needs. */
 export function CommonTabBar<Tab extends Route>({
   indicatorPosition = 'bottom',
@@ -30,8 +32,10 @@ export function CommonTabBar<Tab extends Route>({
       renderIndicator={indicator => {
         if (indicatorPosition === 'none') return null;
         if (indicatorType === 'line') return <TabBarIndicator {...indicator} />;
+        // The indicator is only moved to the middle of its tab where there are several.
+        const alone = indicator.navigationState.routes.length === 1 && { marginStart: (indicator.getTabWidth(0) - ARROW_WIDTH) / 2 };
         return (
-          <TabBarIndicator {...indicator} style={[indicator.style, styles.arrowBox]}>
+          <TabBarIndicator {...indicator} style={[indicator.style, styles.arrowBox, alone]}>
             <View style={styles.arrow} />
           </TabBarIndicator>
         );
@@ -50,7 +54,7 @@ const barStyles = styleFactory(theme => ({
   divider: { borderBottomWidth: StyleSheet.hairlineWidth, borderColor: theme.border_color_base },
   fitted: { width: 'auto', paddingHorizontal: theme.h_spacing_md },
   line: { backgroundColor: theme.brand_primary },
-  arrowBox: { width: 12, height: 6, marginHorizontal: 'auto', backgroundColor: 'transparent' },
+  arrowBox: { width: ARROW_WIDTH, height: 6, marginHorizontal: 'auto', backgroundColor: 'transparent' },
   arrow: {
     borderLeftWidth: 6,
     borderRightWidth: 6,

@@ -86,8 +86,11 @@ function drawGrid() {
       + '<text x="' + (16 + step / 2) + '" y="' + (y - 6) + '" text-anchor="middle" fill="#4A4A4A">' + length + '</text>';
   }
   document.getElementById('grid').innerHTML = drawn;
-  document.getElementById('marks').replaceChildren(...marks.map(mark => {
+  document.getElementById('marks').replaceChildren(...marks.map((mark, at) => {
     const element = elementOf(mark), { x, y } = place(mark);
+    // The grid can't be zoomed into: people at one site lean apart, so that none is hidden.
+    const beneath = marks.slice(0, mark.kind === 'user' ? at : 0).map(place).filter(other => Math.hypot(other.x - x, other.y - y) < 8).length;
+    if (beneath) element.style.transform = 'rotate(' + (beneath % 2 ? 1 : -1) * Math.ceil(beneath / 2) * 50 + 'deg)';
     Object.assign(element.style, { left: x + 'px', top: y + 'px' });
     return element;
   }));
