@@ -77,6 +77,8 @@ export default () => {
   });
   rest.post(`${at}SearchUserDevList`, ({ user, text, number }) => {
     const found = equipmentUnder(user.orgNo).filter(({ name }) => name.includes(text('searchName')));
+    // The call names no tree. Customer by customer, the first hits hold some of each.
+    found.sort((one, other) => one.orgNo.localeCompare(other.orgNo));
     return {
       datas: found.slice(0, number('topSize', 100)).map(({ id, name, parentId = 0 }) => ({
         id,

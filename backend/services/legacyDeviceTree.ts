@@ -1,16 +1,13 @@
-import { memoize } from 'es-toolkit';
 import { z } from 'zod';
 
 import { refuse, type Call } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
+import { isOfEnergyModel } from '../world/energyUnits';
 import { deviceUnder, equipmentUnder, type Equipment } from '../world/equipment';
 import { isOfGrid } from '../world/grid';
+import { syllablesOf } from '../world/spelling';
 import { childrenIn, topsIn, treeViews, wayIn, type TreeView } from '../world/treeViews';
 
-/** Its dictionary takes long to load, and few calls need it. */
-const spelling = () => require('pinyin-pro') as typeof import('pinyin-pro');
-
-const syllablesOf = memoize((name: string) => spelling().pinyin(name, { toneType: 'none', type: 'array' }));
 const pinyinOf = (name: string) => syllablesOf(name).map(syllable => [syllable]);
 
 const treeNode = (view: TreeView, { id, name, className }: Equipment, children?: object[]) => ({
@@ -64,7 +61,9 @@ function search({ user, args, number }: Call) {
     .trim()
     .toLowerCase();
   const start = number('start', 0);
-  const found = sought ? equipmentUnder(user.orgNo).filter(item => isCalled(item, sought) && !isOfGrid(item)) : [];
+  const found = sought
+    ? equipmentUnder(user.orgNo).filter(item => isCalled(item, sought) && !isOfGrid(item) && !isOfEnergyModel(item))
+    : [];
   return found
     .slice(start, start + number('limit', 10))
     .map(({ id, name, className }) => ({ id, name, className, pinyin: pinyinOf(name) }));

@@ -3,7 +3,7 @@ import { groupBy, sumBy } from 'es-toolkit';
 import { demoTable } from './demoTable';
 import { behind, sourcesOf, type Consumer, type Draw } from './energy';
 import { energyKinds, type EnergyKind } from './energyKinds';
-import { childrenOf, equipment, type ClassName, type Equipment } from './equipment';
+import { childrenOf, equipment, wayTo, type ClassName, type Equipment } from './equipment';
 import { feedersOf } from './machines';
 import { places } from './names';
 import { chainTo } from './organisations';
@@ -113,10 +113,13 @@ function unitOf(top: Equipment): EnergyUnit {
   };
 }
 
+const isUnit = ({ className }: Equipment) => className === 'EnterpriseUnit' || className === 'SpaceFactory';
+
+/** A node of the energy trees, and so nothing that stands in a switch room. */
+export const isOfEnergyModel = ({ id }: Equipment) => wayTo(id).some(isUnit);
+
 const table = demoTable(() => {
-  const units = [...equipment().values()]
-    .filter(({ className }) => className === 'EnterpriseUnit' || className === 'SpaceFactory')
-    .map(unitOf);
+  const units = [...equipment().values()].filter(isUnit).map(unitOf);
   const things = units.flatMap(unit => [...within(unit), ...unit.machines, ...unit.items.flatMap(within), ...unit.departments]);
   return { byOrg: new Map(units.map(unit => [unit.orgNo, unit])), byId: new Map(things.map(thing => [thing.id, thing])) };
 });

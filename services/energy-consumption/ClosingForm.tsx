@@ -7,7 +7,7 @@ import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { submit } from '~/core/form/submit';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { Button } from '~/core/kit/Button';
-import { Loading, PureHud } from '~/core/kit/Hud';
+import { PureHud } from '~/core/kit/Hud';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { goBack } from '~/core/navigation/navigation';
@@ -41,9 +41,8 @@ export function ClosingForm<Values extends object>({ initialValues, save, childr
           {save && <Button title="确定" style={styles.button} onPress={() => void confirm()} />}
         </SafeInputScrollView>
       </Form>
-      <PureHud visible={state?.submitting}>
-        <Loading />
-      </PureHud>
+      {/* The spinner is that of the toast. */}
+      <PureHud visible={state?.submitting} />
     </View>
   );
 }

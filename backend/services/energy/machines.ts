@@ -12,13 +12,15 @@ function ranking(call: Call, unitName: string) {
   const used = askedMachines(call, unitName).map(machine => ({ sbmc: machine.name, energy: usageOf(machine, POWER, period).total }));
   const total = sumBy(used, ({ energy }) => energy);
   if (!total) return [];
+  // A year's figures are long enough without decimals.
+  const decimals = call.args.daytype === 'year' ? 0 : 2;
   return used
     .sort((one, other) => other.energy - one.energy)
     .map(({ sbmc, energy }) => ({
       time: period.label,
       sbmc,
-      ele: shown(energy),
-      facele: shown(total),
+      ele: shown(energy, decimals),
+      facele: shown(total, decimals),
       pct: shown((100 * energy) / total),
     }));
 }

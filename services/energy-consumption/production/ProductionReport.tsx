@@ -75,7 +75,7 @@ function DailyOutput() {
           extraData={edits}
           keyboardShouldPersistTaps="handled"
           ListEmptyComponent={<AnalysisEmpty analysis={load} emptyText="没有数据" />}
-          ListFooterComponent={<View style={styles.end} />}
+          ListFooterComponent={records.length ? <View style={styles.end} /> : null}
           renderItem={({ item }) => <OutputCard record={item} typed={edits[item.uuid]} onType={onType} />}
         />
       </AnalysisCover>

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ArchitectureEquipmentRecordDetail as default } from '~/services/architecture/equipment/ArchitectureEquipmentRecordDetail';

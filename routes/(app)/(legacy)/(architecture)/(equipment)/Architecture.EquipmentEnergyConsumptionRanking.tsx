@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentEnergyConsumptionRanking as default } from '~/services/architecture/equipment/EquipmentEnergyConsumptionRanking';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquipmentRecord as default } from '~/services/architecture/equipment/EquipmentRecord';

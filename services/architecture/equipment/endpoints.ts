@@ -1,0 +1,11 @@
+import { plain } from '~/core/api/takes';
+import { DeviceRankRow, type RankingQuery } from '~/services/energy/equipment/deviceRank';
+import { standingBook } from '~/services/energy/equipment/standingBook';
+import { spaceEnergyRow } from '~/services/energy/operationRows';
+import { listIn } from '~/services/energy/replyParts';
+
+export const buildingBook = standingBook('/QVZ/ENBuild/standingbook', 1);
+
+export const getRanking = spaceEnergyRow<RankingQuery<'sbid'>>('querySpaceDeviceRank').giving(
+  plain(listIn('devicerankdata', DeviceRankRow)),
+);
