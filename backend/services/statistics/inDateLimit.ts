@@ -1,12 +1,15 @@
 import { refuse, type Call } from '../../answer';
-import { DAY } from '../../world/clock';
+import { DAY, startOfDay, timeOf, wallClock } from '../../world/clock';
 
-/** A week, a month and a year, reckoned back from now: no period begins with nothing in it. */
-const DAYS = [7, 30, 365];
+/** When this week, this month and this year began. A week begins on Monday. */
+const beginnings = [
+  () => startOfDay() - ((wallClock().day() + 6) % 7) * DAY,
+  () => timeOf(wallClock().startOf('month')),
+  () => timeOf(wallClock().startOf('year')),
+];
 
 /** Tells the records that were made within the call's `dateLimit`. Without one, all are. */
 export function inDateLimit({ args, number }: Call) {
-  const days = args.dateLimit == null ? Infinity : (DAYS[number('dateLimit')] ?? refuse('未知的时间范围'));
-  const from = Date.now() - days * DAY;
+  const from = args.dateLimit == null ? 0 : (beginnings[number('dateLimit')]?.() ?? refuse('未知的时间范围'));
   return ({ createdAt }: { createdAt: number }) => createdAt >= from;
 }

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RankingList as default } from '~/services/task-statistics/RankingList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { FlawStatistics as default } from '~/services/task-statistics/FlawStatistics';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { FlawStatisticsQuery as default } from '~/services/task-statistics/FlawStatisticsQuery';

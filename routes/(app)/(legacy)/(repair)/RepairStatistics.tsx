@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairStatistics as default } from '~/services/task-statistics/RepairStatistics';
