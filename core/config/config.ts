@@ -105,6 +105,9 @@ export const AMAP_SERVICE_URL = process.env.EXPO_PUBLIC_AMAP_SERVICE_URL ?? orig
 export const AMAP_PAGE_URL = process.env.EXPO_PUBLIC_AMAP_PAGE_URL ?? under(origin, '/map');
 export const AMAP_SCRIPT_URL = process.env.EXPO_PUBLIC_AMAP_SCRIPT_URL ?? 'https://webapi.amap.com/maps';
 
+/** The open platform of the EZVIZ cameras. */
+export const EZVIZ_URL = process.env.EXPO_PUBLIC_EZVIZ_URL ?? origin;
+
 /** Where recorded speech becomes text. */
 export const NLS_URL = process.env.EXPO_PUBLIC_NLS_URL ?? origin;
 

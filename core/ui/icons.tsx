@@ -35,6 +35,7 @@ export const SearchIcon = line('M17.5 10.5a7 7 0 1 1-14 0 7 7 0 0 1 14 0ZM20.5 2
 export const ClearIcon = line('M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0ZM9 9l6 6M15 9l-6 6');
 export const ClockIcon = line('M21 12a9 9 0 1 1-18 0 9 9 0 0 1 18 0ZM12 7v5l3.5 2');
 export const CalendarIcon = line('M5 5h14a1 1 0 0 1 1 1v13a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1V6a1 1 0 0 1 1-1ZM4 10h16M8 3v4M16 3v4');
+export const Expand = line('M4 9V4h5M15 4h5v5M20 15v5h-5M9 20H4v-5');
 export const Trash2 = line('M4 7h16M9 7V4h6v3M6 7l1 13h10l1-13M10 11v5M14 11v5');
 
 /** The spinner's arc: 288 degrees clockwise from the right, so the gap stands at the upper right. */

@@ -8,7 +8,7 @@ module.exports = [
   ['navigation', 'notice', 'date'],
   ['store', 'form', 'catalogue'],
   ['session', 'ui'],
-  ['paging', 'chart', 'media', 'scan', 'map'],
+  ['paging', 'chart', 'media', 'scan', 'map', 'camera'],
   ['speech'],
   ['pick'],
   ['people', 'equipment', 'period'],

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CameraMonitor as default } from '~/services/camera-monitor/CameraMonitor';

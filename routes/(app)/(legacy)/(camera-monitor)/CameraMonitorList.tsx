@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CameraMonitorList as default } from '~/services/camera-monitor/CameraMonitorList';

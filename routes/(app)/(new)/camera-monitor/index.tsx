@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CameraMonitorPage as default } from '~/new-app/features/camera-monitor/CameraMonitorPage';
