@@ -70,7 +70,13 @@ test('work to do lies on a map, each place with its distance and the way there',
   await context.setGeolocation({ latitude: 31.3, longitude: 120.62 });
   await signIn(page);
   await page.getByRole('tab', { name: '待办' }).click();
-  await page.getByText('定位').first().click();
+  // Not every kind of task has a place, so the map may open at any card.
+  const task = page.locator('[tabindex]', { has: page.getByRole('button', { name: '定位' }) }).first();
+  const [taskNo] = /[A-Z]{2}[A-Z\d-]{6,}/.exec(await task.innerText())!;
+  await task.getByRole('button', { name: '定位' }).click();
+  const card = page.getByText(new RegExp(`^\\d+\\.${taskNo}$`));
+  await expect(card).toBeInViewport({ ratio: 1 });
+  const next = parseInt(await card.innerText()) + 1;
   await expect(page.getByText(/^距您[\d.,]+(公里|米)$/).first()).toBeVisible();
 
   await page.mouse.move(340, 780);
@@ -79,7 +85,7 @@ test('work to do lies on a map, each place with its distance and the way there',
   // The map turns to the next place while its card is still held.
   await page.waitForTimeout(200);
   await page.mouse.up();
-  await expect(page.getByText(/^2\./)).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText(new RegExp(`^${next}\\.`))).toBeInViewport({ ratio: 1 });
   const opened = page.waitForEvent('popup');
   await page.getByRole('button', { name: '导航' }).click();
   await expect(await opened).toHaveURL(/\/map\/navigation\?to=/);

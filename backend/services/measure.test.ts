@@ -132,9 +132,13 @@ describe('finding devices', () => {
   });
 
   it.each(['二号车间', 'erhaochejian', 'EHCJ'])('%s finds the workshops, page by page', async q => {
-    const page = (start: number) => as('demoincome').resource('queryDev', { q, start, limit: 3 });
-    const hit = { name: expect.stringContaining('二号车间') };
-    expect([await page(0), await page(3)]).toMatchObject([[hit, hit, hit], [hit]]);
+    const page = (start: number, limit: number) => as('demoincome').resource('queryDev', { q, start, limit });
+    const hits: { name: string; className: string }[] = await page(0, 100);
+    expect(hits.filter(({ name }) => !name.includes('二号车间'))).toEqual([]);
+    expect(hits.map(({ className }) => className)).toEqual(expect.arrayContaining(['Bay', 'COMMMETER']));
+    // The energy model has sections of the same name, which are no devices.
+    expect(hits.map(({ className }) => className)).not.toContain('EF_YNDY');
+    expect([await page(0, 2), await page(2, 2)]).toEqual([hits.slice(0, 2), hits.slice(2, 4)]);
   });
 
   it('a large room comes in pages', async () => {
