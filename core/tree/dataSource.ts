@@ -56,7 +56,8 @@ interface Named {
   pinyin?: readonly (readonly string[])[];
 }
 
-function matchName({ name = '', pinyin = [] }: Named, text: string): MatchRange | undefined {
+/** Where a text stands in a name, written out or else in pinyin. */
+export function matchName({ name = '', pinyin = [] }: Named, text: string): MatchRange | undefined {
   const at = text ? name.indexOf(text) : -1;
   return at < 0 ? pinyinMatch(pinyin, text) : [at, at + text.length - 1];
 }
@@ -71,15 +72,17 @@ export class MatchedDataSource<Key, Node extends Named> implements TreeDataSourc
       parent?: Row;
       matched?: MatchRange;
     }
-    const rows = flattenTree<Key, Row>(
-      source.nextIdentifies(),
-      key => source.nextIdentifies(key),
-      (key, _level, parent) => ({ key, parent, matched: matchName(source.get(key) ?? {}, text) }),
-    );
+    // A service may put a node below itself.
+    const below = (key?: Key) => source.nextIdentifies(key)?.filter(child => child !== key);
+    const rows = flattenTree<Key, Row>(below(), below, (key, _level, parent) => ({
+      key,
+      parent,
+      matched: matchName(source.get(key) ?? {}, text),
+    }));
     const matched = new Map(rows.map(row => [row.key, row.matched]));
     const { paths } = matchTree<Key, Row>(rows, row => !!row.matched);
     this.found = cacheDataSource({
-      nextIdentifies: key => source.nextIdentifies(key)?.filter(child => paths.has(child)),
+      nextIdentifies: key => below(key)?.filter(child => paths.has(child)),
       get: key => {
         const node = source.get(key);
         return node && { ...node, matched: matched.get(key) };
