@@ -1,6 +1,6 @@
 import { sum } from 'es-toolkit';
 
-import { equipmentOf, type Equipment } from './equipment';
+import { childrenOf, type Equipment } from './equipment';
 
 /** The machines on a feeder, by what the feeder is called, with their weights in its load. */
 // prettier-ignore
@@ -30,8 +30,10 @@ const machinesOn: Record<string, Record<string, number>> = {
 
 /** A customer's feeders, each with what it feeds: "1P4 中央空调" feeds "中央空调". */
 export const feedersOf = (orgNo: string) =>
-  equipmentOf(orgNo, 'Bay')
-    .filter(({ load }) => load)
+  childrenOf(undefined)
+    .filter(station => station.className === 'FactoryStation' && station.orgNo === orgNo)
+    .flatMap(station => childrenOf(station.id).flatMap(room => childrenOf(room.id)))
+    .filter(({ className, load }) => className === 'Bay' && load)
     .map(bay => ({ bay, feeds: bay.name.replace(/^\S+ /, '') }));
 
 export type Feeder = ReturnType<typeof feedersOf>[number];
