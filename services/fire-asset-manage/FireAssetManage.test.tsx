@@ -68,6 +68,17 @@ test('a code of no known type empties the type, which must then be chosen', asyn
   expect(form.getState().errors).toEqual({ metermodelNode: expect.objectContaining({ message: '表计类型必填' }) });
 });
 
+test.each([
+  ['', '表计编码必填'],
+  ['KA2310123456', '表计编码不正确'],
+])('the code "%s" is neither looked up nor saved: %s', async (code, message) => {
+  const form = await open();
+  await enterCode(code);
+  await save(form);
+  expect(form.getState().errors.meterId?.message).toBe(message);
+  expect(calls.sent.join()).not.toMatch(/queryMeterInfo|CreateEleFireAsset/);
+});
+
 test('a late lookup yields to a newer code, and to a type that was chosen meanwhile', async () => {
   const form = await open();
   answerWith('KA23', () => ({ metermodel: '迟到', metermodelId: 'late' }), 3000);

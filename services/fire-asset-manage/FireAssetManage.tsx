@@ -13,8 +13,7 @@ import { useNavigation } from '~/core/navigation/navigation';
 import { useAppStore } from '~/core/store/hooks';
 
 import { createFireAsset } from './endpoints';
-import { BAD_METER_CODE, fireAssetRows, type FireAssetValues } from './fireAssetRows';
-import { isMeterCode } from './meterCode';
+import { fireAssetRows, type FireAssetValues } from './fireAssetRows';
 import { FireAssetManageSelector, loadFireAssetManageCondition } from './slice';
 
 const actions = [{ title: '保存' }];
@@ -43,11 +42,7 @@ export function FireAssetManage() {
 
   // What the load above brings presets the customer only from the next opening on.
   const [initialValues] = useState(() => ({ orgNode: FireAssetManageSelector.firstOrg(store.getState()) }));
-  const form = useScreenForm<FireAssetValues>({
-    initialValues,
-    validate: ({ meterId }) => ({ meterId: meterId && !isMeterCode(meterId) ? BAD_METER_CODE : undefined }),
-    onSubmit: save,
-  });
+  const form = useScreenForm<FireAssetValues>({ initialValues, onSubmit: save });
   return (
     <Form form={form}>
       <Stack.Screen options={{ title: '电气火灾装置维护' }} />

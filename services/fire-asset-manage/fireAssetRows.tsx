@@ -19,7 +19,7 @@ export interface FireAssetValues {
   dcuId?: string;
 }
 
-export const BAD_METER_CODE = '表计编码不正确';
+const BAD_METER_CODE = '表计编码不正确';
 
 const typesWithoutDcu: unknown[] = ['KRV3300X', 'KRV3300X-1'];
 
@@ -52,7 +52,14 @@ const required = (message: string) => ({ required: true, message });
 
 export const fireAssetRows: Row<FireAssetValues>[] = [
   { label: '用户', name: 'orgNode', control: 'own', Field: FieldFireOrg, rules: required('用户必填') },
-  { label: '表计编码', name: 'meterId', control: 'own', Field: FieldMeterCode, rules: required('表计编码必填') },
+  {
+    label: '表计编码',
+    name: 'meterId',
+    control: 'own',
+    Field: FieldMeterCode,
+    rules: required('表计编码必填'),
+    field: { validate: code => (isMeterCode(String(code)) ? undefined : BAD_METER_CODE) },
+  },
   { label: '表计类型', name: 'metermodelNode', control: 'code', codeType: 'METERMODEL', rules: required('表计类型必填') },
   { label: '表计名称', name: 'devName', placeholder: '请输入表计名称', rules: required('表计名称必填') },
   {
