@@ -22,7 +22,7 @@ import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
-import { repairModule } from '~/services/repair/slice';
+import { debugRecordModule, repairModule } from '~/services/repair/slice';
 import { scanLoginModule } from '~/services/scan-login/slice';
 import { wiringModule } from '~/services/wiring/slice';
 
@@ -56,6 +56,7 @@ export const modules: readonly ReduxModule[] = [
   servicesModule,
   patrolModule,
   repairModule,
+  debugRecordModule,
   energyConsumptionModule,
   architectureModule,
   { namespace: 'async2', reducer: async2, ofUser: false },

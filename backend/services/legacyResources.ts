@@ -4,8 +4,8 @@ import { refuse, type Call, type Handler } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
 import { codesOf } from '../world/codes';
 import { equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
-import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, users, usersOfDept } from '../world/organisations';
-import { placeOf } from '../world/places';
+import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, usersOfDept } from '../world/organisations';
+import { contactOf, placeOf } from '../world/places';
 
 /** The organisation that a call names, or else the user's own. */
 const orgOf = ({ args, user }: Call, name = 'subburoNo') => String(args[name] || user.orgNo);
@@ -19,7 +19,7 @@ const resource = (item: Equipment) => ({
 });
 
 function factory(item: Equipment) {
-  const contact = [...users.values()].find(({ orgNo }) => orgNo === item.orgNo);
+  const contact = contactOf(item.orgNo);
   return {
     ...resource(item),
     address: placeOf(item.orgNo).address,

@@ -30,13 +30,6 @@ const kinds: Kind[] = [
     steps: ['待巡视', '巡视中'],
     works: ['配电房月度巡视', '变压器红外测温', '节前特殊巡视', '电缆沟专项巡视'],
   },
-  {
-    module: 'REPAIR_LC',
-    code: 'BX',
-    count: 4,
-    steps: ['待接单', '抢修中'],
-    works: ['二号车间低压出线跳闸', '充电桩区域停电', '办公楼一层照明回路断电'],
-  },
   { module: 'AQSC_BDYZGZP_LC', code: 'BD1', count: 2, steps: ticketSteps, works: ['10kV 进线断路器检修'] },
   { module: 'AQSC_XLEZGZP_LC', code: 'XL2', count: 2, steps: ticketSteps, works: ['10kV 线路走廊树障清理'] },
   { module: 'AQSC_DHYZGZP_LC', code: 'DH1', count: 1, steps: ticketSteps, works: ['电缆支架焊接'] },

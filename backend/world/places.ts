@@ -1,4 +1,5 @@
 import { cities } from './names';
+import { users } from './organisations';
 import { seeded } from './seeded';
 
 /** Of the cities, in the order of their branches. */
@@ -20,3 +21,6 @@ export function placeOf(orgNo: string) {
   const near = (degrees: number) => (Math.round(degrees * 1000) + between(-40, 40)) / 1000;
   return { address: `${cities[city]}市${pick(streets)}${between(1, 400)}号`, latitude: near(latitude), longitude: near(longitude) };
 }
+
+/** Whom to ring there. A small customer may have named nobody. */
+export const contactOf = (orgNo: string) => [...users.values()].find(user => user.orgNo === orgNo);

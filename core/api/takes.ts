@@ -131,5 +131,16 @@ export const accepted = <T>(schema: ZodType<T>): Take<T> => {
   return reply => (fieldOf(reply, 'result') ? parse(reply) : refuse(reply));
 };
 
+const Bare = z.object({ message: z.string().nullish(), result: z.null().optional(), data: z.null().optional() });
+
+/** For a write: a reply without a record is a failure, whatever its status says. */
+export const withRecord =
+  <T>(take: Take<T>): Take<T> =>
+  reply => {
+    const bare = Bare.safeParse(reply).data;
+    if (bare) throw new CustomApiError(bare.message ?? '');
+    return take(reply);
+  };
+
 // The names by which endpoint rows read best.
 export { parseResData as plain, parseStdEntity as entity, parseStdList as list, parseStdPagingList as page, parseStdSimple as simple };

@@ -12,10 +12,12 @@ export interface Entry<Item> {
 /** By partition, then by the records' keys. */
 export type RecordTableState<Item, Partition extends string = string> = Partial<Record<Partition, Record<string, Entry<Item>>>>;
 
-/** One partition, as the screen of a record reads and fills it. */
+/** One partition, as lists and the screen of a record read and fill it. */
 export interface Shelf<Item> {
   read: (state: RootState, key: string) => Entry<Item> | undefined;
   put: (record: Item) => UnknownAction;
+  putRows: (rows: readonly Item[]) => UnknownAction;
+  keyOf: (record: Item) => string;
 }
 
 interface RecordTableOptions<Item, Partition extends string> {
@@ -74,6 +76,11 @@ export function createRecordTable<Item extends { uuid?: string | null; status?: 
       const entry = entryOf(state, type, key);
       return entry?.full ? entry.record : undefined;
     },
-    shelf: (type: Partition): Shelf<Item> => ({ read: (state, key) => entryOf(state, type, key), put: record => detail(type, record) }),
+    shelf: (type: Partition): Shelf<Item> => ({
+      read: (state, key) => entryOf(state, type, key),
+      put: record => detail(type, record),
+      putRows: page => list(type, page),
+      keyOf,
+    }),
   };
 }

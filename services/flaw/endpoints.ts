@@ -3,8 +3,7 @@ import { z } from 'zod';
 import { endpoint, type Endpoint, type Take } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { restRow } from '~/core/api/restRows';
-import { assertDataStatus, entity, list, plain, result, status } from '~/core/api/takes';
-import { CustomApiError } from '~/core/errors/errors';
+import { assertDataStatus, entity, list, plain, result, status, withRecord } from '~/core/api/takes';
 
 import { FlawBean } from './flawBean';
 
@@ -27,21 +26,10 @@ export interface FlawCalls {
 
 const Stored = FlawBean.refine(({ uuid }) => uuid);
 
-const Bare = z.object({ message: z.string().nullish(), result: z.null().optional(), data: z.null().optional() });
-
-/** A reply without a record is a failure, whatever its status says. */
-const written =
-  (take: Take<FlawBean>): Take<FlawBean> =>
-  reply => {
-    const bare = Bare.safeParse(reply).data;
-    if (bare) throw new CustomApiError(bare.message ?? '');
-    return take(reply);
-  };
-
 const PDM = 'pdm-microservice-business/pdm/flaw';
 
 const distributionWrite = (method: string) =>
-  endpoint<FlawBean, FlawBean>({ name: `flaw-${method}`, via: 'olderMicro', path: `${PDM}/${method}`, take: written(entity(Stored)) });
+  endpoint<FlawBean, FlawBean>({ name: `flaw-${method}`, via: 'olderMicro', path: `${PDM}/${method}`, take: withRecord(entity(Stored)) });
 
 export const distributionCalls: FlawCalls = {
   list: endpoint({
@@ -75,7 +63,7 @@ const Detail = z.union([
 function callsOf(service: string, name: string, takeRows: Take<FlawBean[]>): FlawCalls {
   const row = (method: string) => restRow(`/QVZ/${service}/${method}`);
   const write = (verb: string) =>
-    endpoint({ ...row(verb + name), send: (flawBean: FlawBean) => ({ json: { flawBean } }), take: written(result(0, Stored)) });
+    endpoint({ ...row(verb + name), send: (flawBean: FlawBean) => ({ json: { flawBean } }), take: withRecord(result(0, Stored)) });
   return {
     list: endpoint({
       ...row(`query${name}Info`),

@@ -1,6 +1,8 @@
 import type { Dayjs } from 'dayjs';
 import { z } from 'zod';
 
+import { addresses, figure, text } from '~/core/workflow/fieldSchemas';
+
 export const FlawStatus = { QXTB: 'QXTB', QXSH: 'QXSH', QXSB: 'QXSB', QXXQ: 'QXXQ', QXYS: 'QXYS', END: 'END' } as const;
 
 export const FlawLevelValue = { NORMAL: '10', URGENCY: '20', SERIOUS: '30' } as const;
@@ -23,15 +25,12 @@ export function deadlineOf(code: unknown, foundAt: Dayjs) {
   return level && foundAt.add(level.time, level.unit);
 }
 
-const text = z.union([z.string(), z.number().transform(String), z.boolean().transform(String)]).nullish();
-const degrees = z.union([z.number(), z.string()]).nullish();
-
 // prettier-ignore
 const fields = {
-  uuid: text, status: text, statusName: text, flawNo: text, address: text, latitude: degrees, longitude: degrees,
+  uuid: text, status: text, statusName: text, flawNo: text, address: text, latitude: figure, longitude: figure,
   // The report: unit, class of device, device, level, description; finder, time found, deadline; who reports it, and who is to mend it.
   factoryId: text, factoryName: text, assetType: text, assetTypeName: text, assetId: text, assetName: text,
-  flawLevel: text, flawLevelName: text, qxxxms: text, attachUrls: z.array(z.string()).or(z.string().transform(one => (one ? [one] : []))).nullish(),
+  flawLevel: text, flawLevelName: text, qxxxms: text, attachUrls: addresses,
   fxrname: text, fxDate: text, clqxDate: text,
   tbDeptNo: text, tbDeptName: text, tbrId: text, tbrName: text, tbDate: text, arrangeXqrId: text, arrangeXqrName: text,
   // The review: whether there is one, by whom, and its result.

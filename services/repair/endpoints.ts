@@ -1,10 +1,56 @@
-import { endpoint } from '~/core/api/endpoint';
-import { restRows } from '~/core/api/restRows';
-import { takeCount } from '~/services/registry/count';
+import { z } from 'zod';
 
-/** Of an organisation's repair orders, those that are not finished. */
-export const getRepairTaskCount = endpoint({
-  ...restRows.queryRepairTaskCount,
-  send: (buro: string | undefined) => ({ json: { buro, status: 'gzsl,gzqx,gzgd' } }),
-  take: takeCount,
+import { endpoint } from '~/core/api/endpoint';
+import { restRow, restRows } from '~/core/api/restRows';
+import { result, status, withRecord } from '~/core/api/takes';
+import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
+import type { Range } from '~/core/workflow/useShelvedPages';
+
+import { DebugRecord, RepairTaskRecord } from './records';
+
+const takeRows = <Item>(Item: z.ZodType<Item>) =>
+  status(
+    0,
+    z.object({ result: z.array(Item).nullish() }).transform(reply => reply.result ?? []),
+  );
+
+const takeStored = <Item extends { uuid?: string | null }>(Item: z.ZodType<Item>) =>
+  withRecord(
+    result(
+      0,
+      Item.refine(({ uuid }) => uuid),
+    ),
+  );
+
+function failPage(error: unknown): never {
+  throw getErrorReason(error) ? error : asNoticeError(error, '加载失败');
+}
+
+interface RepairFilter {
+  buro?: string;
+  subburo?: string;
+  business_source?: string;
+  /** Joined by commas. */
+  status?: string;
+  dateLimit?: number;
+}
+
+export const getRepairTasks = endpoint<RepairFilter & Range, RepairTaskRecord[]>({
+  ...restRows.queryRepairTaskList,
+  take: takeRows(RepairTaskRecord),
+  recover: failPage,
 });
+export const getRepairTask = endpoint({ ...restRows.queryRepairTaskDetail, take: takeStored(RepairTaskRecord) });
+export const saveRepairTask = endpoint({ ...restRows.saveRepairTask, take: takeStored(RepairTaskRecord) });
+export const sendRepairTask = endpoint({ ...restRows.sendRepairTask, take: takeStored(RepairTaskRecord) });
+
+export const getDebugRecords = endpoint({
+  ...restRow<Range>('/QVZ/repair/QueryFaulthandleData'),
+  take: takeRows(DebugRecord),
+  recover: failPage,
+});
+export const getDebugRecord = endpoint({
+  ...restRow<{ uuid: string }>('/QVZ/repair/QueryFaulthandleDetail'),
+  take: takeStored(DebugRecord),
+});
+export const saveDebugRecord = endpoint({ ...restRow<object>('/QVZ/repair/SaveFaulthandleData'), take: takeStored(DebugRecord) });

@@ -1,21 +1,25 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { combineReducers, createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
+import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
 import type { Count } from '~/services/registry/count';
 
-import { getRepairTaskCount } from './endpoints';
+import { getRepairTaskCount } from './getRepairTaskCount';
+import type { DebugRecord, RepairTaskRecord } from './records';
 
 interface RepairTaskState {
   /** Of the unfinished orders; none before it was loaded. */
-  count?: Count;
+  count: Count | null;
+  records: RecordTableState<RepairTaskRecord, 'table'>;
 }
 
 declare module '~/core/store/AppStore' {
   interface RootState {
     repairTask: RepairTaskState;
+    debugRecord: RecordTableState<DebugRecord, 'table'>;
   }
 }
 
@@ -27,17 +31,19 @@ export const loadRepairCount = createAppAsyncThunk(
 );
 
 export const RepairTaskSelectors = {
-  repairCount: ({ repairTask }: RootState) => repairTask.count,
+  repairCount: ({ repairTask }: RootState) => repairTask.count ?? undefined,
 };
 
-const initialState: RepairTaskState = {};
+const orders = createRecordTable<RepairTaskRecord, 'table'>({ name: 'repair-task', select: state => state.repairTask.records });
+const faults = createRecordTable<DebugRecord, 'table'>({ name: 'debug-record', select: state => state.debugRecord });
 
-export const repairTaskReducer = resetReducer(
-  createReducer(initialState, builder =>
-    builder.addCase(loadRepairCount.fulfilled, (state, { payload }) => {
-      state.count = payload;
-    }),
-  ),
-);
+export const repairTaskShelf = orders.shelf('table');
+export const debugRecordShelf = faults.shelf('table');
+
+const count = createReducer<Count | null>(null, builder => builder.addCase(loadRepairCount.fulfilled, (_, { payload }) => payload));
+
+export const repairTaskReducer = resetReducer(combineReducers({ count, records: orders.reducer }));
+export const debugRecordReducer = resetReducer(faults.reducer);
 
 export const repairModule: ReduxModule = { namespace: 'repairTask', reducer: repairTaskReducer, ofUser: true };
+export const debugRecordModule: ReduxModule = { namespace: 'debugRecord', reducer: debugRecordReducer, ofUser: true };
