@@ -2,6 +2,7 @@ import { readFigure } from '~/core/figure/readFigure';
 import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
+import { fade } from './fade';
 import { asMeasure, writeValue, type Measure } from './measure';
 import type { ChartOption } from './useChart';
 
@@ -48,18 +49,6 @@ export interface Plot {
 const FEW = 31;
 
 const LINE = 20;
-
-const fade = (color: string) => ({
-  type: 'linear',
-  x: 0,
-  y: 0,
-  x2: 0,
-  y2: 1,
-  colorStops: [
-    { offset: 0, color },
-    { offset: 1, color: 'rgba(255, 255, 255, 0)' },
-  ],
-});
 
 /** Names, unlike dates, must all be read: side by side in lines as wide as their place on a phone, or else aslant. */
 function fitNames(categories: readonly string[] = []) {

@@ -1,3 +1,4 @@
+import { fade } from '~/core/chart/fade';
 import { look } from '~/core/chart/look';
 import type { ChartOption } from '~/core/chart/useChart';
 import { readFigure } from '~/core/figure/readFigure';
@@ -6,18 +7,6 @@ import { DefaultLightColors } from '~/core/ui/colors';
 import type { MeasureHistory } from './endpoints';
 
 const { brand } = DefaultLightColors;
-
-const fade = {
-  type: 'linear',
-  x: 0,
-  y: 0,
-  x2: 0,
-  y2: 1,
-  colorStops: [
-    { offset: 0, color: 'rgba(59, 130, 246, 0.3)' },
-    { offset: 1, color: 'rgba(59, 130, 246, 0.05)' },
-  ],
-};
 
 const wholeRange = { start: 0, end: 100 };
 
@@ -32,7 +21,8 @@ export function historyOption(points: MeasureHistory['data']): ChartOption {
       type: 'category',
       data: points.map(({ time }) => time ?? ''),
       axisTick: { show: false },
-      axisLabel: { alignMaxLabel: 'right', formatter: (time: string) => time.split(' ').at(-1) },
+      // The last label ends at the edge, where one in the middle of its point would be cut.
+      axisLabel: { showMaxLabel: true, alignMaxLabel: 'right', formatter: (time: string) => time.split(' ').at(-1) },
     },
     yAxis: { type: 'value', axisLine: { show: false } },
     series: [
@@ -44,7 +34,7 @@ export function historyOption(points: MeasureHistory['data']): ChartOption {
         emphasis: { disabled: true },
         itemStyle: { color: brand },
         lineStyle: { color: brand, width: 2 },
-        areaStyle: { color: fade },
+        areaStyle: { color: fade('rgba(59, 130, 246, 0.3)', 'rgba(59, 130, 246, 0.05)') },
         sampling: isLarge ? 'lttb' : undefined,
         large: true,
         largeThreshold: 2000,

@@ -1,0 +1,152 @@
+import '~/core/testing/listSizes';
+import dayjs from 'dayjs';
+import { router, type Href } from 'expo-router';
+import { fireEvent, screen } from 'expo-router/testing-library';
+import { Text } from 'react-native';
+
+import type { Fault } from '~/backend/faults';
+import { alarmRecord } from '~/backend/services/alarms/alarmRecord';
+import { currentAlarmsUnder } from '~/backend/world/alarms';
+import { DAY } from '~/backend/world/clock';
+import { findUser } from '~/backend/world/organisations';
+import { messageEmitter } from '~/core/kit/Messager';
+import { normalizeParams } from '~/core/navigation/params';
+import { queryClient } from '~/core/query/queryClient';
+import { querySessionData } from '~/core/session/sessionQuery';
+import { calls, draw, settle } from '~/core/testing/draw';
+
+import { AlarmDetailScreen } from './AlarmDetailScreen';
+import { HistoricalAlarms } from './HistoricalAlarms';
+import { RealTimeAlarms } from './RealTimeAlarms';
+import { useAlarmLastUpdateTime } from './summaries';
+
+jest.mock('~/core/chart/AppECharts', () => ({ AppECharts: () => null }));
+
+const toasts: unknown[] = [];
+beforeAll(() => void messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text)));
+
+const routes = {
+  index: () => null,
+  'alarm/index': RealTimeAlarms,
+  'alarm/history': HistoricalAlarms,
+  'alarm/[id]/index': AlarmDetailScreen,
+};
+
+async function open(href: Href, lost: string[] = []) {
+  await draw(routes, { lost });
+  await settle(() => router.push(href), 500);
+}
+const press = (text: string | RegExp, time?: number) => settle(() => fireEvent.press(screen.getAllByText(text)[0]!), time);
+const sent = (part: string) => calls.sent.filter(line => line.includes(part));
+const fault = (body: Fault) =>
+  fetch('/_relay/faults', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) });
+
+const record = (changes: object) => ({ ...alarmRecord(currentAlarmsUnder('110001')[0]!), isProcessed: false, ...changes });
+const servePage = (match: string, list: object[], totalPage = 1) => {
+  const data = { message: '', list, pageNo: 1, pageSize: 50, recordCount: list.length, totalCount: list.length, totalPage };
+  return fault({ match, reply: { code: 200, type: 'PageListData', data } });
+};
+
+test('the parameters set the filter, and a removed chip widens the search', async () => {
+  await open('/alarm?orgNo=110001&appCode=BM001&level=3&level=2&processed=maybe');
+  expect(screen.getAllByLabelText(/^移除/)).toHaveLength(4);
+  await settle(() => fireEvent.press(screen.getByLabelText('移除严重')));
+  const [first, last] = [dayjs().subtract(30, 'day'), dayjs()].map(day => day.format('YYYY-MM-DD'));
+  const search = `orgNo=110001&orgType=04&appCode=BM001&limit=50&pageNo=1&pageSize=50&startDate=${first}&endDate=${last}`;
+  expect(sent('alarm/page').map(line => /\?(\S+)/.exec(line)?.[1])).toEqual([`${search}&alarmLevels=3%2C2`, `${search}&alarmLevels=2`]);
+});
+
+test.each<[string, string, () => Href]>([
+  ['demoincome', 'its own number', () => '/alarm?orgNo=110003'],
+  [
+    'demonew',
+    'a filter',
+    () => ({ pathname: '/alarm', params: normalizeParams({ filter: { state: { org: { id: '110003', name: '' } } } }) }),
+  ],
+])('%s, sent here with %s, sees the alarms of that customer', async (userNo, _, href) => {
+  const user = findUser(userNo)!;
+  queryClient.setQueryData(querySessionData.queryKey, { ...user, expiration: Date.now() + DAY });
+  await open(href());
+  expect(screen.getAllByText('苏州东吴新材料有限公司').length).toBeGreaterThan(1);
+  expect(sent('alarm/page')[0]).toContain('orgNo=110003&orgType=04');
+});
+
+test.each(['org/get', 'getGrantSubburoList'])('a failure of %s is no empty list', async lost => {
+  await open('/alarm?orgNo=110001', [lost]);
+  expect(screen.queryByText(/暂无数据/)).toBeNull();
+  calls.lost = [];
+  await press('重试', 500);
+  expect(screen.getByText('全部确认')).toBeTruthy();
+});
+
+test('of two confirmations in a row each failure shows and each success refreshes, and a double tap sends one', async () => {
+  await servePage('alarm/page', [record({ soeid: '7' }), record({})]);
+  await open('/alarm');
+  calls.slow = ['batch/confirm'];
+  const [unknown, known] = screen.getAllByText('确认');
+  await settle(() => [unknown, known, known].forEach(button => fireEvent.press(button!)));
+  expect(screen.getAllByText('确认中...')).toHaveLength(1);
+  await settle(undefined, 2000);
+  expect(toasts).toEqual(['告警不存在或无权确认']);
+  expect(sent('batch/confirm')).toHaveLength(2);
+  expect(sent('alarm/page')).toHaveLength(2);
+});
+
+test("opened for one device, confirming all leaves the others' alarms alone", async () => {
+  const unconfirmed = () => currentAlarmsUnder('1000').filter(({ confirmedAt }) => !confirmedAt);
+  const { device } = unconfirmed().find(({ time, isReturn }) => !isReturn && time < Date.now() - 2 * DAY)!;
+  const others = unconfirmed().filter(alarm => alarm.device !== device);
+  await open(`/alarm?devId=${device.id}`);
+  await press('全部确认', 500);
+  expect(unconfirmed()).toEqual(expect.arrayContaining(others));
+  expect(screen.queryByText('确认')).toBeNull();
+  expect(screen.getByRole('button', { name: '全部确认' })).toBeDisabled();
+});
+
+test.each([
+  ['/alarm', ['后']],
+  ['/alarm/history', ['先', '后']],
+] as const)('an alarm that stands on two pages of %s shows as %j', async (href, shown) => {
+  await servePage('pageNo=1', [record({ orgName: '先' })], 2);
+  await servePage('pageNo=2', [record({ orgName: '后' })], 2);
+  await open(href);
+  expect(screen.getAllByText(/^[先后]$/).map(text => text.props.children)).toEqual(shown);
+  expect(sent('alarm/page')).toHaveLength(2);
+});
+
+test.each([{ alarmTime: null }, { alarmTime: 'soon' }, { confirmTime: undefined }])('a record with %p fails its page', async changes => {
+  await servePage('alarm/page', [record({ soeid: '7' }), record(changes)]);
+  await open('/alarm');
+  expect(screen.getByText('重试')).toBeTruthy();
+  expect(screen.queryByText('告警内容：')).toBeNull();
+});
+
+test('a card opens the record with the curve of its day, which an address alone does not', async () => {
+  const odd = { soeid: 'a/1', eventLevel: 7, eventLevelName: '特急', eventDesc: '过载报警值: 9', alarmValue: '', appCodeName: null };
+  await servePage('alarm/page', [record({ ...odd, alarmTime: '2026-03-01 23:59:00' })]);
+  await open('/alarm');
+  expect(['特急', '过载', '-'].filter(text => !screen.queryByText(text))).toEqual([]);
+  await press('过载', 500);
+  expect(screen.getByText('过载报警值: 9')).toBeTruthy();
+  expect(decodeURIComponent(sent('queryHisMeasureData2')[0]!)).toMatch(/dateStrstart=2026-03-01.00:00:00&dateStrend=2026-03-01.23:59:59/);
+  await settle(() => router.push('/alarm/8'));
+  expect(screen.getByText('无法找到该告警')).toBeTruthy();
+});
+
+test('the history goes by the day on which it is opened', async () => {
+  await open('/alarm/history');
+  await settle(router.back);
+  jest.setSystemTime(Date.now() - 2 * DAY);
+  await settle(() => router.push('/alarm/history'), 500);
+  expect(sent('history/alarm/page').at(-1)).toContain(`endDate=${dayjs().format('YYYY-MM-DD')}`);
+});
+
+test("a dashboard reads the day of an organisation's newest alarm", async () => {
+  await servePage(
+    'orgNo=110001&orgType=04',
+    ['2026-03-02 08:00:00', '2026-03-01 08:00:00'].map(alarmTime => record({ alarmTime })),
+  );
+  const Latest = () => <Text>{useAlarmLastUpdateTime('110001').data}</Text>;
+  await draw({ index: Latest });
+  expect(await screen.findByText(new Date(2026, 2, 2).toLocaleDateString())).toBeTruthy();
+});
