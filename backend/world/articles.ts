@@ -1,5 +1,4 @@
-import dayjs from 'dayjs';
-
+import { wallClock } from './clock';
 import { brands, cities, places, trades } from './names';
 import { seeded } from './seeded';
 
@@ -106,7 +105,7 @@ function older(): Text {
 }
 
 function articlesOf(channel: string, texts: readonly Text[], days: number): Article[] {
-  let date = dayjs();
+  let date = wallClock();
   return texts.map(([title, lead, picture], at) => {
     date = date.subtract(chance.between(0, days), 'day');
     return {
