@@ -17,6 +17,17 @@ export const REMOTE_CONTROL_TAG = 'GEN_unictrl';
 
 const formatBreakerState: MeasureValueFormat = value => (value === 0 ? warning('断开') : value === 1 ? '闭合' : undefined);
 
+/** The classes of devices whose state is their link: concentrators and meters. */
+export const LINKED_CLASSES: readonly unknown[] = ['COMMTERM', 'COMMMETER'];
+
+/** Stands in for the breaker's state at such a device. */
+export const linkStateItem: MeasureItem = {
+  key: STATE_TAG,
+  name: '通讯状态',
+  section: 'status',
+  format: value => (value == null ? undefined : value === 0 ? '在线' : warning('离线')),
+};
+
 export const MonitorMeasurePhaseGroupList: readonly (MeasurePhaseGroup & { section: MonitorMeasureSection })[] = [
   { name: '电压', prefix: 'GEN_U', unit: 'V', section: 'voltage', t: false },
   { name: '电流', prefix: 'GEN_I', unit: 'A', section: 'electricity', t: false },

@@ -3,6 +3,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { equipmentOf } from '~/backend/world/equipment';
 import { deviceHierarchyModule } from '~/core/equipment/deviceHierarchy';
 import { deviceModule } from '~/core/equipment/legacy/deviceModule';
 import { monitorDeviceModule, MonitorDeviceSelectors, setMonitorDevice } from '~/core/equipment/monitorDevice';
@@ -120,6 +121,17 @@ it('rounds the figures of the meter, which shows nothing but numbers', async () 
   for (const [tag, text] of Object.entries(shown)) expect(screen.getByTestId(`meter-${tag}`)).toHaveTextContent(text);
 });
 
+it.each([
+  ['1P1 冷却水泵电表', '通讯状态在线'],
+  ['1P4 中央空调电表', '通讯状态离线'],
+])('words the state of %s as its link, not as a breaker', async (name, shown) => {
+  const { id, className } = equipmentOf('110001', 'COMMMETER').find(meter => meter.name === name)!;
+  store.dispatch(setMonitorDevice({ id, name, className }));
+  await open('Monitor');
+  await press('状态');
+  expect(screen.getByTestId('GEN_STATE')).toHaveTextContent(shown);
+});
+
 describe('a breaker', () => {
   async function openBreaker(id: number) {
     watch(id);
@@ -138,6 +150,21 @@ describe('a breaker', () => {
     expect(commands()).toEqual([`devId=${FEEDER}&wait=false&command=divide`, 'commandId=YK000001&wait=60000']);
     for (const text of ['请求分离', '成功', '当前断开', '合闸']) expect(screen.getByText(text)).toBeTruthy();
     expect(selectDeviceMeasureValue(store.getState(), FEEDER, 'GEN_Ia')).toBe(0);
+    expect(sent('measure_data')).toHaveLength(2);
+  });
+
+  it('is read where no monitor has done so', async () => {
+    await settle(() => home.navigate('ElectricBreak', { deviceId: String(FEEDER) }), 500);
+    expect(screen.getByText('当前闭合')).toBeTruthy();
+  });
+
+  it('has an unknown outcome where the first reply tells nothing', async () => {
+    await openBreaker(FEEDER);
+    const network = jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(Response.json({}, { headers: { ReplyCode: '0000' } }));
+    await press('断开');
+    network.mockRestore();
+    expect(commands()).toEqual([expect.stringContaining('wait=60000')]);
+    expect(screen.getByText('执行结果未知，点击查询')).toBeTruthy();
   });
 
   it.each([

@@ -7,6 +7,8 @@ import type { Id } from '~/core/equipment/endpoints';
 import { getMeasureData, type HistoryPoint } from '~/core/measure/endpoints';
 import { devMonitor } from '~/core/measure/loaders';
 import { selectDeviceMonitorRequesting } from '~/core/measure/selectors';
+import { queryClient } from '~/core/query/queryClient';
+import { requestKeyOf } from '~/core/query/useRequest';
 import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
 import { DEV_MONITOR } from '~/core/store/measure';
 import { putThunk } from '~/core/store/tasks';
@@ -100,6 +102,8 @@ function* noteReply(id: number, { done, success, commandId, commandTime }: Comma
   yield* put(commandProgressed(id, { status: done ? (success ? 'success' : 'fail') : 'unknown', commandId, commandTime }));
   const operation = yield* select(selectOperation, id);
   if (!done || !operation) return;
+  // Curves are not polled, and the one on the screen below would still show the current that was cut.
+  if (success) void queryClient.invalidateQueries({ queryKey: requestKeyOf(getMeasureData) });
   // A load that is under way may have read the breaker before it moved.
   while (yield* select(selectDeviceMonitorRequesting, operation.deviceId)) yield* take(DEV_MONITOR);
   yield* putThunk(devMonitor(operation.deviceId));

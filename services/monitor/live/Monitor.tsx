@@ -13,8 +13,13 @@ import { useAppSelector } from '~/core/store/hooks';
 import { HeaderTabBar } from './HeaderTabBar';
 import { MeterDisplay } from './MeterDisplay';
 
+function Detail() {
+  const deviceClass = useAppSelector(state => MonitorDeviceSelectors.currentDevicePath(state)?.at(-1)?.className);
+  return <DeviceMonitorDetail deviceClass={deviceClass} />;
+}
+
 const tabs: readonly TabRoute[] = [
-  { key: 'detail', title: '实时监测', component: <DeviceMonitorDetail /> },
+  { key: 'detail', title: '实时监测', component: <Detail /> },
   { key: 'meter', title: '电表示数', component: <MeterDisplay /> },
 ];
 
