@@ -1,10 +1,11 @@
 import { call } from '~/core/api/call';
 import { useNavigationParam } from '~/core/navigation/navigation';
+import { usePagingListState } from '~/core/paging/usePagingListState';
 import { FlawBean } from '~/services/flaw/flawBean';
 import { FlawCard, placeOfFlaw } from '~/services/flaw/FlawCard';
 
 import { listRow } from './endpoints';
-import { select, stepGroup, valuesOf } from './query/filter';
+import { select, stepGroup, stepsOf } from './query/filter';
 import { QueryList, useFilterHeader, type QueryKind } from './query/QueryList';
 import { readOnlyRecords } from './query/readOnlyRecords';
 
@@ -12,10 +13,14 @@ const FlawFilter = [stepGroup({ QXTB: '填报', QXXQ: '消缺', QXYS: '验收', 
 
 const queryFlawList = listRow('FLAW', 'queryFlawList', FlawBean);
 
-const flaws: QueryKind<FlawBean, { status?: string }> = {
+const flaws: QueryKind<{ status?: string }> = {
   filterOf: ({ status }) => select(FlawFilter, { flow: status }),
-  request: (filter, page) => call(queryFlawList, { status: valuesOf(filter, 'flow').join(','), ...page }),
-  List: readOnlyRecords('Flaw', { Card: FlawCard, placeOf: placeOfFlaw }),
+  Results: readOnlyRecords({
+    usePages: filter => usePagingListState({ request: (start, limit) => call(queryFlawList, { status: stepsOf(filter), start, limit }) }),
+    Card: FlawCard,
+    placeOf: placeOfFlaw,
+    detail: 'Flaw',
+  }),
 };
 
 /** The flaws at chosen steps, of whatever period. */

@@ -4,17 +4,23 @@ import { call } from '~/core/api/call';
 import { CustomApiError } from '~/core/errors/errors';
 import { VirtualList } from '~/core/list/VirtualList';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
-import type { Paged } from '~/core/workflow/RecordList';
+import { usePagingListState } from '~/core/paging/usePagingListState';
 import { useRecordParams } from '~/core/workflow/useRecordParams';
 
-import { periodGroup, select, valueOf } from './query/filter';
+import { periodGroup, select, valueOf, type Filter } from './query/filter';
 import { QueryList, useFilterHeader, type QueryKind } from './query/QueryList';
 import { RankingCard } from './RankingCard';
-import { rankingRow, rankings, type RankingEntry, type RankingParams } from './rankings';
+import { rankingRow, rankings, type RankingParams } from './rankings';
 
 const TEXT_PARAMS = ['type', 'title'];
 
-function Entries({ list }: { list: Paged<RankingEntry> }) {
+function Entries({ filter, params: { type, isFactory } }: { filter: Filter; params: RankingParams }) {
+  const [list] = usePagingListState({
+    request(start, limit) {
+      if (!type || !Object.hasOwn(rankings, type)) throw new CustomApiError('wrong page type');
+      return call(rankingRow(type, isFactory), { dateLimit: valueOf(filter, 'dateLimit'), start, limit });
+    },
+  });
   const { bottom } = useSafeAreaInsets();
   return (
     <VirtualList
@@ -26,13 +32,9 @@ function Entries({ list }: { list: Paged<RankingEntry> }) {
   );
 }
 
-const ranking: QueryKind<RankingEntry, RankingParams> = {
+const ranking: QueryKind<RankingParams> = {
   filterOf: ({ dateLimit }) => select([periodGroup], { dateLimit }),
-  request(filter, page, { type, isFactory }) {
-    if (!type || !Object.hasOwn(rankings, type)) throw new CustomApiError('wrong page type');
-    return call(rankingRow(type, isFactory), { dateLimit: valueOf(filter, 'dateLimit'), ...page });
-  },
-  List: Entries,
+  Results: Entries,
 };
 
 /** Units or persons by their number of flaws, patrols or repairs. */

@@ -2,16 +2,11 @@ import type { Call } from '../../answer';
 import { timeOf } from '../../world/clock';
 import { flaws, type Flaw } from '../../world/flows/flaws';
 import type { Stamp } from '../../world/workflows';
-import { inDateLimit } from './inDateLimit';
-import { completion, pageOf, serveStatistics, tally } from './serveStatistics';
+import { completion, pageOf, recordsOf, serveStatistics, tally } from './serveStatistics';
 
 const columnOfLevel: Record<string, string> = { 10: 'lvl1', 20: 'lvl2', 30: 'lvl3' };
 
-const flawsOfPeriod = (call: Call) =>
-  flaws.distribution
-    .list(call.user)
-    .filter(inDateLimit(call))
-    .map(({ record }) => record);
+const flawsOfPeriod = (call: Call) => recordsOf(flaws.distribution, call);
 
 /** A flaw that waits for its elimination and still has time is neither. */
 function timeliness({ status, xqTime = '', clqxDate = '' }: Flaw & Stamp) {
@@ -23,9 +18,8 @@ function timeliness({ status, xqTime = '', clqxDate = '' }: Flaw & Stamp) {
 export default () =>
   serveStatistics({
     name: 'Flaw',
-    ranked: user =>
-      flaws.distribution.list(user).map(({ createdAt, record: { factoryId, factoryName, tbrId, tbrName, flawLevel = '' } }) => ({
-        createdAt,
+    ranked: call =>
+      flawsOfPeriod(call).map(({ factoryId, factoryName, tbrId, tbrName, flawLevel = '' }) => ({
         factoryId,
         factoryName,
         userNo: tbrId,

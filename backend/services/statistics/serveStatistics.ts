@@ -2,12 +2,11 @@ import { countBy, groupBy, orderBy } from 'es-toolkit';
 
 import type { Call, Handler } from '../../answer';
 import { BUSINESS, legacy } from '../../legacy';
-import type { User } from '../../world/organisations';
+import type { Flow } from '../../world/workflows';
 import { inDateLimit } from './inDateLimit';
 
 /** A record as the rankings count it: for a unit, for a person, and in one column of their breakdown. */
 interface Counted {
-  createdAt: number;
   factoryId?: string;
   factoryName?: string;
   userNo?: string;
@@ -18,8 +17,7 @@ interface Counted {
 interface Statistics {
   /** As it stands in the names of the module and its methods. */
   name: 'Flaw' | 'Patrol' | 'Repair';
-  /** All that the user may see, the newest first. */
-  ranked: (user: User) => Counted[];
+  ranked: (call: Call) => Counted[];
   columns: readonly string[];
   /** The module's methods beside the rankings. */
   methods: Record<string, Handler>;
@@ -39,6 +37,13 @@ export function tally<Item>(items: readonly Item[], keys: readonly string[], key
 export const completion = <Item>(items: readonly Item[], isFinished: (item: Item) => boolean) =>
   tally(items, ['finished', 'unfinished'], item => (isFinished(item) ? 'finished' : 'unfinished'));
 
+/** What the user may see of the period that the call names, or of all time. */
+export const recordsOf = <Fields extends object>(flow: Flow<Fields>, call: Call) =>
+  flow
+    .list(call.user)
+    .filter(inDateLimit(call))
+    .map(({ record }) => record);
+
 export const pageOf = <Row>(rows: readonly Row[], { number }: Call) => rows.slice(number('start'), number('start') + number('limit'));
 
 /** Answers a business module's statistics. Its top five are the beginning of its rankings. */
@@ -48,8 +53,7 @@ export function serveStatistics({ name, ranked, columns, methods }: Statistics) 
 
   for (const [side, id, title] of sides) {
     const ranking = (call: Call) => {
-      const records = ranked(call.user).filter(inDateLimit(call));
-      const rows = Object.entries(groupBy(records, record => record[id] ?? ''))
+      const rows = Object.entries(groupBy(ranked(call), record => record[id] ?? ''))
         .filter(([key]) => key)
         .map(([key, own]) => ({ [id]: key, [title]: own[0]?.[title], count: own.length, ...tally(own, columns, ({ column }) => column) }));
       return orderBy(rows, ['count'], ['desc']);

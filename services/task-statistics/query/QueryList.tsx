@@ -4,27 +4,25 @@ import { View } from 'react-native';
 
 import { Button } from '~/core/kit/Button';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { usePagingListState, type PageRequest } from '~/core/paging/usePagingListState';
-import type { Paged } from '~/core/workflow/RecordList';
 
 import { ConditionDialog, type ConditionDialogHandle, type ConditionDialogProps } from './ConditionDialog';
 import { ConditionRow } from './ConditionRow';
 import { conditionText, type Filter } from './filter';
 
 /** A list that is paged under a filter. */
-export interface QueryKind<Row, Params> extends Pick<ConditionDialogProps, 'onValueChanged'> {
+export interface QueryKind<Params> extends Pick<ConditionDialogProps, 'onValueChanged'> {
   /** The filter that it opens with. */
   filterOf: (params: Params) => Filter;
-  request: (filter: Filter, page: { start: number; limit: number }, params: Params) => ReturnType<PageRequest<Row>>;
-  List: ComponentType<{ list: Paged<Row> }>;
+  /** Loads and draws the rows. It is made anew whenever the dialog is confirmed. */
+  Results: ComponentType<{ filter: Filter; params: Params }>;
 }
 
 interface QueryListHandle {
   showFilter: () => void;
 }
 
-interface QueryListProps<Row, Params> {
-  kind: QueryKind<Row, Params>;
+interface QueryListProps<Params> {
+  kind: QueryKind<Params>;
   params: Params;
   ref?: Ref<QueryListHandle>;
 }
@@ -40,22 +38,21 @@ export function useFilterHeader(title: string) {
   return list;
 }
 
-export function QueryList<Row, Params>({ kind: { filterOf, request, onValueChanged, List }, params, ref }: QueryListProps<Row, Params>) {
-  const [filter, setFilter] = useState(() => filterOf(params));
-  const [list, { reset }] = usePagingListState<Row>({ request: (start, limit) => request(filter, { start, limit }, params) });
+export function QueryList<Params>({ kind: { filterOf, onValueChanged, Results }, params, ref }: QueryListProps<Params>) {
+  const [{ filter, round }, setQuery] = useState(() => ({ filter: filterOf(params), round: 0 }));
   const dialog = useRef<ConditionDialogHandle>(null);
   const showFilter = () => dialog.current?.show(filter);
   useImperativeHandle(ref, () => ({ showFilter }));
 
-  const change = (next: Filter) => {
-    setFilter(next);
-    reset();
-  };
   return (
     <View style={styles.screen}>
       <ConditionRow conditions={filter.map(conditionText)} onPress={showFilter} />
-      <List list={list} />
-      <ConditionDialog ref={dialog} onConditoinChange={change} onValueChanged={onValueChanged} />
+      <Results key={round} filter={filter} params={params} />
+      <ConditionDialog
+        ref={dialog}
+        onConditoinChange={next => setQuery({ filter: next, round: round + 1 })}
+        onValueChanged={onValueChanged}
+      />
     </View>
   );
 }

@@ -1,8 +1,8 @@
 import { dateLimitNames, StatisticsDateLimit } from '../dateLimit';
 
-export type OptionValue = string | number | boolean;
+type OptionValue = string | number | boolean;
 
-export interface StatisticsFilterOption {
+interface StatisticsFilterOption {
   readonly value: OptionValue;
   readonly name: string;
   readonly selected?: boolean;
@@ -56,9 +56,12 @@ export const select = (filter: Filter, choices: Partial<Record<GroupKey, OptionV
 const selectedOf = (group?: StatisticsFilterGroup) => group?.list.filter(({ selected }) => selected) ?? [];
 
 /** In the order of the table. */
-export const valuesOf = (filter: Filter, key: GroupKey) => selectedOf(filter.find(group => group.key === key)).map(({ value }) => value);
+const valuesOf = (filter: Filter, key: GroupKey) => selectedOf(filter.find(group => group.key === key)).map(({ value }) => value);
 
 export const valueOf = (filter: Filter, key: GroupKey): OptionValue | undefined => valuesOf(filter, key)[0];
+
+/** The selected steps as the services take them. */
+export const stepsOf = (filter: Filter) => valuesOf(filter, 'flow').join(',');
 
 export function pressOption(
   filter: Filter,

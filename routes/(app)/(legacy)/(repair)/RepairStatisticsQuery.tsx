@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairStatisticsQuery as default } from '~/services/task-statistics/RepairStatisticsQuery';
