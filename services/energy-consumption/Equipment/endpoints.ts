@@ -6,9 +6,9 @@ import { result, status } from '~/core/api/takes';
 import { DeviceRankRow, type RankingQuery } from '~/services/energy/equipment/deviceRank';
 import { pageOf } from '~/services/energy/equipment/pageOf';
 import { standingBook } from '~/services/energy/equipment/standingBook';
+import { facEnergyRow } from '~/services/energy/operationRows';
 import { Label, listIn, listOf, Shown } from '~/services/energy/replyParts';
 
-import { facEnergyRow } from '../facEnergyRow';
 import type { curveSpan } from '../state/elecMonitor';
 import { ENERGY_DATA } from '../state/endpoints';
 

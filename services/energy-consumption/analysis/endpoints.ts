@@ -4,9 +4,8 @@ import { endpoint } from '~/core/api/endpoint';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { BalanceResult } from '~/services/energy/balanceOption';
+import { facEnergyRow } from '~/services/energy/operationRows';
 import { Label, listIn, listOf, Shown } from '~/services/energy/replyParts';
-
-import { facEnergyRow } from '../facEnergyRow';
 
 interface When {
   daytype: string;

@@ -2,9 +2,8 @@ import { z } from 'zod';
 
 import { plain } from '~/core/api/takes';
 import { readFigure } from '~/core/figure/readFigure';
+import { facEnergyRow } from '~/services/energy/operationRows';
 import { Shown } from '~/services/energy/replyParts';
-
-import { facEnergyRow } from '../facEnergyRow';
 
 const parseRecord = (fee: Record<string, Shown>) => ({
   elec: [fee.ele1, fee.ele2, fee.ele3, fee.ele4].map(readFigure),

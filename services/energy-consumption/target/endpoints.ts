@@ -1,9 +1,8 @@
 import { z } from 'zod';
 
 import { plain } from '~/core/api/takes';
+import { facEnergyRow } from '~/services/energy/operationRows';
 import { Label, listOf, Shown } from '~/services/energy/replyParts';
-
-import { facEnergyRow } from '../facEnergyRow';
 
 /** One for all categories, or one for each. */
 const Reference = z.union([z.array(Shown), Shown]).optional();
