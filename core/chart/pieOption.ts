@@ -6,7 +6,7 @@ import type { ChartOption } from './useChart';
 
 export interface Slice {
   name: string;
-  value: number | string | null | undefined;
+  value?: number | string | null;
   color?: string;
 }
 
@@ -17,8 +17,10 @@ export interface Pie {
   total?: string;
   /** For the slices without a colour of their own, in turn. */
   colors?: readonly string[];
-  /** Without it the pie stands alone in the middle, and a tap pulls a slice out. */
+  /** Without it the pie stands alone in the middle. */
   legend?: boolean;
+  /** A tap pulls a slice out; so it does for a pie without legend unless given. */
+  selectable?: boolean;
 }
 
 /** The pie on the left, its slices with their shares on the right. */
@@ -27,7 +29,7 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
   const slices = (pie?.slices ?? []).map(slice => ({ ...slice, value: Number(slice.value) || 0 }));
   const sum = slices.reduce((all, slice) => all + slice.value, 0);
   if (!pie || sum === 0) return emptyOption();
-  const { colors = ChartCategoryColors, legend = true } = pie;
+  const { colors = ChartCategoryColors, legend = true, selectable = !legend } = pie;
   const share = (value: number) => `${((value / sum) * 100).toFixed(legend ? 1 : 2)}%`;
   const text = Object.fromEntries(slices.map(({ name, value }) => [name, `${name}  ${share(value)}`]));
   const tooltip = {
@@ -38,13 +40,14 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
     type: 'pie',
     radius: pie.total ? ['58%', '80%'] : '80%',
     label: { show: false },
+    ...(selectable && { selectedMode: 'single', selectedOffset: 5, emphasis: { scale: false } }),
     itemStyle: { borderColor: '#FFFFFF', borderWidth: 1 },
     data: slices.map(({ color, ...slice }, at) => ({ ...slice, itemStyle: { color: color ?? colors[at % colors.length] } })),
   };
   if (!legend) {
     return {
       tooltip: { ...tooltip, position: 'inside', padding: [0, 2] },
-      series: { ...series, selectedMode: 'single', selectedOffset: 5, emphasis: { scale: false } },
+      series,
     };
   }
   return {

@@ -14,6 +14,8 @@ export interface PlotSeries {
   values: readonly Value[] | readonly (readonly [string | number, Value])[] | Value;
   kind?: 'line' | 'bar';
   color?: string;
+  /** By category, for the bars that differ from the series. */
+  barColors?: readonly (string | undefined)[];
   /** Fills the space under a line. */
   area?: boolean;
   /** A line straight across is dashed unless this says no. */
@@ -43,6 +45,8 @@ export interface Plot {
   straight?: boolean;
   /** For many points unless given. */
   zoom?: boolean;
+  /** How many categories are skipped between two labels, and what a label shows of its category. */
+  labels?: { interval?: number; formatter?: (category: string) => string };
 }
 
 /** So many points still stand apart on a phone; more can be zoomed into. */
@@ -69,7 +73,7 @@ function dataOf({ categories }: Plot, { values }: PlotSeries) {
 }
 
 function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color: string, measure: Measure) {
-  const { name, values, area, dashed = !isList(values), stack } = series;
+  const { name, values, barColors, area, dashed = !isList(values), stack } = series;
   const data = dataOf(plot, series);
   const common = {
     name,
@@ -84,6 +88,7 @@ function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color:
     return {
       ...common,
       type: 'bar',
+      ...(barColors && { data: data?.map((value, at) => ({ value, itemStyle: { color: barColors[at] ?? color } })) }),
       ...(plot.barWidth && { barMaxWidth: plot.barWidth }),
       itemStyle: { color, borderRadius: rounded },
       // A bar that lies down carries its figure, and needs no axis for it.
@@ -126,7 +131,7 @@ function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?:
     type: categories ? 'category' : 'time',
     data: categories,
     boundaryGap: kinds.includes('bar') || categories?.length === 1,
-    axisLabel: horizontal ? { width: 84, overflow: 'break' } : fitNames(categories),
+    axisLabel: horizontal ? { width: 84, overflow: 'break' } : { ...fitNames(categories), ...plot.labels },
   };
   const values = horizontal ? [{ show: false, boundaryGap: [0, '30%'] }] : measures.map(drawMeasure);
   // A short title shares its line with the legend.
