@@ -20,4 +20,10 @@ function draw(color, composition, selected = false) {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="${color}" stroke-width="1.5" stroke-linecap="round" stroke-linejoin="round">${whole}</svg>`;
 }
 
-module.exports = { draw };
+/** A drawing in white at its place in a scene, with lines of the same width at any size. */
+const placed = (x, y, size, composition, opacity) =>
+  draw('#FFFFFF', composition)
+    .replace('<svg ', `<svg x="${x}" y="${y}" width="${size}" height="${size}" opacity="${opacity}" `)
+    .replace('stroke-width="1.5"', `stroke-width="${45 / size}"`);
+
+module.exports = { draw, placed };

@@ -1,10 +1,11 @@
 import { orderBy, sumBy } from 'es-toolkit';
 
+import type { Call } from '../../answer';
 import { loadsOf, sourcesOf, usageOf } from '../../world/energy';
-import { POWER, type EnergyKind } from '../../world/energyKinds';
+import { GAS, POWER, WATER, type EnergyKind } from '../../world/energyKinds';
 import type { Thing } from '../../world/energyUnits';
 import type { Span } from '../../world/periods';
-import { shown } from './asked';
+import { askedDayType, askedKind, askedRange, askedUnit, shown } from './asked';
 
 interface Consumption {
   name: string;
@@ -26,14 +27,14 @@ function largestOf(machines: Consumption[]): Consumption[] {
 }
 
 /** What a thing used, and its parts down to so many levels. */
-export function consumptionTree(thing: Thing, kind: EnergyKind, span: Span, levels = 2): Consumption {
+function consumptionTree(thing: Thing, kind: EnergyKind, span: Span, levels = 2): Consumption {
   const parts = levels ? partsUsing(thing, kind).map(part => consumptionTree(part, kind, span, levels - 1)) : [];
   const children = thing.parts.some(part => part.rating) ? largestOf(parts) : parts;
   return { name: thing.name, power: shown(usageOf(thing, kind, span).total), children: children.length ? children : undefined };
 }
 
 /** The mean loads from a thing to its parts. Links name their nodes, so parts of one name are told apart by what they stand in. */
-export function loadFlow(top: Thing, span: Span) {
+function loadFlow(top: Thing, span: Span) {
   const levels = sumBy(top.parts, ({ parts }) => parts.length) > MOST_ENDS ? 1 : 2;
   const nodes: { name: string; value: number | null }[] = [];
   const links: { source: string; target: string; value: number | null }[] = [];
@@ -47,4 +48,12 @@ export function loadFlow(top: Thing, span: Span) {
   };
   add(top, top.name, levels);
   return { nodes, links };
+}
+
+/** Both areas ask for it alike. */
+export function balance(call: Call) {
+  const [unit, period] = [askedUnit(call, 'dwbm'), askedRange(call, askedDayType(call, 'dateType'), 'begin', 'end')];
+  const kind = askedKind(call, 'subType', { water: WATER, gas: GAS }[call.text('eneType')]);
+  if (!period.slices.length || !sourcesOf(unit, kind).length) return {};
+  return { result: kind === POWER && call.text('item') === 'load' ? loadFlow(unit, period) : consumptionTree(unit, kind, period) };
 }

@@ -2,20 +2,16 @@ import { orderBy, sumBy, uniq } from 'es-toolkit';
 
 import type { Call } from '../../answer';
 import { DAY } from '../../world/clock';
-import { behind, sourcesOf, usageOf, usagesOf, type Consumer } from '../../world/energy';
-import { GAS, POWER, WATER, type EnergyKind } from '../../world/energyKinds';
+import { behind, sourcesOf, usageOf, usagesOf } from '../../world/energy';
+import { POWER, type EnergyKind } from '../../world/energyKinds';
 import { unitsUnder, type EnergyUnit } from '../../world/energyUnits';
 import { equipmentOf, fedFrom } from '../../world/equipment';
 import { chainTo } from '../../world/organisations';
 import { earlier, periodAt, sliceAt, type Span } from '../../world/periods';
 import { askedDayType, askedKind, askedPeriod, askedRange, askedThing, askedUnit, shown } from './asked';
-import { consumptionTree, loadFlow } from './balanceOf';
+import { balance } from './balanceOf';
 import { enFactory, facEnergy } from './families';
-
-const numbered = (prefix: string, values: number[]) => Object.fromEntries(values.map((value, at) => [`${prefix}${at + 1}`, shown(value)]));
-
-export const totalsOf = (consumer: Consumer, kind: EnergyKind, spans: readonly Span[]) =>
-  usagesOf(consumer, kind, spans).map(({ total }) => shown(total));
+import { numbered, totalsOf } from './figures';
 
 /** The percentage of all factories that pay less for a kWh. At most the last week counts, so that a year answers as quickly as a day. */
 function priceRank(unit: EnergyUnit, { from }: Span) {
@@ -130,13 +126,6 @@ function losses(call: Call) {
     };
   });
   return { shdatas: period.slices.length ? shdatas : [] };
-}
-
-function balance(call: Call) {
-  const [unit, period] = [askedUnit(call, 'dwbm'), askedRange(call, askedDayType(call, 'dateType'), 'begin', 'end')];
-  const kind = askedKind(call, 'subType', { water: WATER, gas: GAS }[call.text('eneType')]);
-  if (!period.slices.length || !sourcesOf(unit, kind).length) return {};
-  return { result: kind === POWER && call.text('item') === 'load' ? loadFlow(unit, period) : consumptionTree(unit, kind, period) };
 }
 
 export default () => {

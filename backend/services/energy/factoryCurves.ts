@@ -3,8 +3,8 @@ import { loadsOf, sourcesOf } from '../../world/energy';
 import { GAS, POWER, WATER, type EnergyKind } from '../../world/energyKinds';
 import { periodAt, type Period, type Span } from '../../world/periods';
 import { askedKind, askedRange, askedThing, askedTime, shown } from './asked';
-import { totalsOf } from './factoryAnalyses';
 import { enFactory } from './families';
+import { totalsOf } from './figures';
 
 const curvePeriods: Record<string, (call: Call) => Period> = {
   Hour: call => periodAt('day', askedTime(call, 'date')),

@@ -8,9 +8,8 @@ import { earlier, periodAt, type Period } from '../../world/periods';
 import { outputsOf, productsOf, type Product } from '../../world/production';
 import { askedDayType, askedPeriod, askedThing, askedTime, askedUnit, shown } from './asked';
 import { facEnergy } from './families';
+import { ADVANCED } from './figures';
 
-/** The advanced value lies this far below the reasonable one. */
-const ADVANCED = 0.9;
 const NOT_APPLICABLE = -2;
 
 const factoriesOf = ({ user }: Call) => unitsUnder(user.orgNo, 'EnterpriseUnit');

@@ -1,11 +1,6 @@
-const { draw } = require('../draw');
+const { placed } = require('../draw');
 
 const white = '#FFFFFF';
-
-const sign = (x, y, size, composition, opacity) =>
-  draw(white, composition)
-    .replace('<svg ', `<svg x="${x}" y="${y}" width="${size}" height="${size}" opacity="${opacity}" `)
-    .replace('stroke-width="1.5"', `stroke-width="${45 / size}"`);
 
 const arrow = (color, path) => ({
   width: 12,
@@ -31,7 +26,7 @@ module.exports = {
         <path d="M0 130v-18h30v-12h26v16h34v-8h40v10h36v12z" fill-opacity=".08"/>
         <g font-family="Noto Sans CJK SC, sans-serif"><text x="24" y="54" font-size="22" font-weight="bold">工厂能耗</text>
         <text x="24" y="79" font-size="13" fill-opacity=".8">能源管理，节能降耗</text></g></g>
-        ${sign(232, 38, 104, 'factory', 0.9)}${sign(178, 68, 68, 'tower', 0.5)}${sign(332, 94, 40, 'leaf', 0.5)}`,
+        ${placed(232, 38, 104, 'factory', 0.9)}${placed(178, 68, 68, 'tower', 0.5)}${placed(332, 94, 40, 'leaf', 0.5)}`,
     },
     'services/energy-consumption/analysis/img/ic_up': arrow('#EE4455', 'M6 12.5V1.5M1.5 6 6 1.5 10.5 6'),
     'services/energy-consumption/analysis/img/ic_down': arrow('#3DB86A', 'M6 1.5v11M1.5 8 6 12.5 10.5 8'),

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { BalanceBigChart as default } from '~/services/energy/BalanceBigChart';

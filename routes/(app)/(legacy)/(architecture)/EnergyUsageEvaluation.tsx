@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EnergyUsageEvaluation as default } from '~/services/architecture/evaluation/EnergyUsageEvaluation';

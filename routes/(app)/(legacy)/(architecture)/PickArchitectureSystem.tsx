@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PickArchitectureSystem as default } from '~/services/architecture/pickers/PickTreeNode';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ReportForm as default } from '~/services/architecture/reports/ReportForm';

@@ -9,6 +9,8 @@ const EnergyConsumptionLayout = stackLayout({
   '(equipment)': '设备',
   '(department)': '部门',
   ArchitectureEquipmentRecordDetail: '维护保养卡',
+  PickArchitectureDepartment: '选择部门',
+  PickArchitectureSystem: '选择分项',
 });
 
 export default EnergyConsumptionLayout;

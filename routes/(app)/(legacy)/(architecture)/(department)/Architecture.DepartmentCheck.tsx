@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DepartmentCheck as default } from '~/services/architecture/department/DepartmentCheck';

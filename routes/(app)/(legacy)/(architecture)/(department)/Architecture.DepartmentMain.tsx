@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DepartmentMain as default } from '~/services/architecture/department/DepartmentMain';

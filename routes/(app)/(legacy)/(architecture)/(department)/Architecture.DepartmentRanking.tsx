@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DepartmentRanking as default } from '~/services/architecture/department/DepartmentRanking';

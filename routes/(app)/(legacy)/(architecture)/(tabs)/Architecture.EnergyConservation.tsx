@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EnergyConservation as default } from '~/services/architecture/conservation/EnergyConservation';

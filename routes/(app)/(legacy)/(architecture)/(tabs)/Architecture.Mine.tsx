@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Mine as default } from '~/services/architecture/Mine';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Balance as default } from '~/services/architecture/analysis/Balance';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Building as default } from '~/services/architecture/analysis/Building';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Comparison as default } from '~/services/architecture/analysis/Comparison';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Cost as default } from '~/services/architecture/analysis/Cost';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { System as default } from '~/services/architecture/analysis/System';

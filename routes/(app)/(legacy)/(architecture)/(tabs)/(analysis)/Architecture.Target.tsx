@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Target as default } from '~/services/architecture/analysis/Target';

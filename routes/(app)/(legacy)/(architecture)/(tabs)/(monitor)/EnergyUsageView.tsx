@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EnergyUsageView as default } from '~/services/architecture/monitor/EnergyUsageView';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RunningMonitor as default } from '~/services/architecture/monitor/RunningMonitor';

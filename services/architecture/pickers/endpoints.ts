@@ -1,0 +1,20 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { restRow } from '~/core/api/restRows';
+import { plain } from '~/core/api/takes';
+import { spaceEnergyRow } from '~/services/energy/operationRows';
+import { Label, listIn, Shown } from '~/services/energy/replyParts';
+
+const entities = plain(z.object({ entities: z.array(z.object({ id: Label, name: Label })) }).transform(reply => reply.entities));
+
+export const getDepartments = spaceEnergyRow<{ subburo: string }>('getEnergyDeptBySubburo').giving(entities);
+export const getBuildings = spaceEnergyRow<{ sbid: string }>('getEnergyBuildingsBySscq').giving(entities);
+export const getFloors = spaceEnergyRow<{ sbid: string }>('getEnergyFloorsByBuilding').giving(entities);
+
+export const homeDataRow = restRow<{ type: string; dwbm: string; subType?: Shown }>('/QVZ/ENBuild/queryHomeData');
+
+const EnergyKind = z.object({ name: Label, type: Label, code: Shown, alias: Label, unit: Label });
+export type EnergyKind = z.infer<typeof EnergyKind>;
+
+export const getEnergyKinds = endpoint({ ...homeDataRow, take: plain(listIn('result', EnergyKind)) });
