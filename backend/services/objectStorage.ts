@@ -1,6 +1,6 @@
 import type { Context, Hono } from 'hono';
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { createReadStream, createWriteStream, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { createWriteStream, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
@@ -10,9 +10,10 @@ import type { ReadableStream } from 'node:stream/web';
 import { z } from 'zod';
 
 import { rest } from '../rest';
+import { sendFile } from '../sendFile';
 import { demoTable } from '../world/demoTable';
 import { signInPrivateKey } from '../world/keys';
-import { DEMO_FOLDER, isStorageHost } from '../world/storage';
+import { addressOfObject, BUCKET, DEMO_FOLDER, isStorageHost } from '../world/storage';
 
 interface StoredObject {
   file: string;
@@ -66,6 +67,14 @@ export function isStored(address: string): boolean {
   return isStorageHost(hostname) && find(bucket, decode(pathname.slice(1)) ?? '') !== undefined;
 }
 
+/** For services that are handed the file itself: gives the address under which anybody can read it. */
+export async function storeUpload(upload: File): Promise<string> {
+  const key = `uploads/${randomBytes(16).toString('hex')}${/\.\w+$/.exec(upload.name)?.[0] ?? ''}`;
+  const { ok } = await store(`${BUCKET}/${key}`, upload.stream(), { type: upload.type, isPublic: true });
+  if (!ok) throw new Error(`Could not store ${key}`);
+  return addressOfObject(key);
+}
+
 function serve(c: Context, bucket: string, key: string): Response | Promise<Response> {
   const isWrite = c.req.method === 'PUT';
   if (!isWrite && c.req.method !== 'GET' && c.req.method !== 'HEAD') return refuse(405, 'MethodNotAllowed');
@@ -75,8 +84,14 @@ function serve(c: Context, bucket: string, key: string): Response | Promise<Resp
     const refusal = checkSignature(c, bucket, key);
     if (refusal) return refuse(403, refusal);
   }
-  if (isWrite) return store(c, `${bucket}/${key}`);
-  return stored ? send(c, stored) : refuse(404, 'NoSuchKey');
+  if (isWrite) {
+    const type = c.req.header('content-type') ?? 'application/octet-stream';
+    return store(`${bucket}/${key}`, c.req.raw.body, {
+      type,
+      isPublic: c.req.header('x-oss-object-acl')?.startsWith('public-read') ?? false,
+    });
+  }
+  return stored ? sendFile(c, stored) : refuse(404, 'NoSuchKey');
 }
 
 const refuse = (status: number, code: string) =>
@@ -86,7 +101,7 @@ const refuse = (status: number, code: string) =>
   });
 
 /** Straight from the network to the disk, however large. */
-async function store(c: Context, name: string): Promise<Response> {
+async function store(name: string, body: unknown, about: Pick<StoredObject, 'type' | 'isPublic'>): Promise<Response> {
   if (!folder) {
     const made = mkdtempSync(join(tmpdir(), 'stored-objects-'));
     process.once('exit', () => rmSync(made, { recursive: true, force: true }));
@@ -94,19 +109,13 @@ async function store(c: Context, name: string): Promise<Response> {
   }
   const file = join(folder, randomBytes(16).toString('hex'));
   try {
-    const { body } = c.req.raw;
     await pipeline(body ? Readable.fromWeb(body as ReadableStream) : Readable.from([]), createWriteStream(file));
   } catch {
     await rm(file, { force: true });
     return refuse(400, 'IncompleteBody');
   }
   const replaced = objects().get(name);
-  objects().set(name, {
-    file,
-    type: c.req.header('content-type') ?? 'application/octet-stream',
-    size: statSync(file).size,
-    isPublic: c.req.header('x-oss-object-acl')?.startsWith('public-read') ?? false,
-  });
+  objects().set(name, { ...about, file, size: statSync(file).size });
   if (replaced) await rm(replaced.file, { force: true });
   return new Response(null);
 }
@@ -116,19 +125,6 @@ function demoObject(key: string): StoredObject | undefined {
   if (!key.startsWith(DEMO_FOLDER) || !readdirSync(PICTURES).includes(name)) return undefined;
   const file = join(PICTURES, name);
   return { file, type: types[extname(name)] ?? 'application/octet-stream', size: statSync(file).size, isPublic: true };
-}
-
-/** The whole object, or the part of it that a video player asks for. */
-function send(c: Context, { file, type, size }: StoredObject): Response {
-  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(c.req.header('range') ?? '') ?? [];
-  const isPart = from !== undefined && Number(from) < size;
-  const start = isPart ? Number(from) : 0;
-  const end = isPart && to ? Math.min(Number(to), size - 1) : size - 1;
-  const headers = new Headers({ 'Content-Type': type, 'Content-Length': String(end - start + 1), 'Accept-Ranges': 'bytes' });
-  if (isPart) headers.set('Content-Range', `bytes ${start}-${end}/${size}`);
-  const isEmpty = c.req.method === 'HEAD' || size === 0;
-  const body = isEmpty ? null : (Readable.toWeb(createReadStream(file, { start, end })) as unknown as BodyInit);
-  return new Response(body, { status: isPart ? 206 : 200, headers });
 }
 
 // A ticket's secret and token come from its id, so tickets outlive a restart of this server.

@@ -7,10 +7,10 @@ import { ImageWall, type ImageWallProps, type ItemAddEvent } from './ImageWall';
 export interface FieldImageWallProps<Item = unknown>
   extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange'> {}
 
-const toAddresses = ({ sources }: ItemAddEvent<unknown>) => sources.map(({ uri }) => uri);
+const toAddresses = <Item,>({ sources }: ItemAddEvent<Item>) => sources.map(({ uri }) => uri) as Item[];
 
 /** A row of attachments. Its value is the list of their addresses, unless `onItemAdd` gives something else. */
-export function FieldImageWall({
+export function FieldImageWall<Item = unknown>({
   name,
   label,
   field,
@@ -20,7 +20,7 @@ export function FieldImageWall({
   divider,
   onItemAdd = toAddresses,
   ...wall
-}: FieldImageWallProps) {
+}: FieldImageWallProps<Item>) {
   const form = useFormInstance();
   const { h_spacing_lg: rowPadding } = useTheme();
   // Up to the screen's edge, where a tile that is cut tells that there are more.
@@ -37,7 +37,7 @@ export function FieldImageWall({
       {({ input }) => (
         <ImageWall
           {...wall}
-          data={input.value as unknown[] | undefined}
+          data={input.value as Item[] | undefined}
           onItemAdd={onItemAdd}
           onDataChange={input.onChange}
           onUpload={form.hold}

@@ -22,12 +22,14 @@ export interface RecordListProps<Item> {
   onOpen: (record: Item) => void;
   /** A record as the map shows it. The map opens with all that are loaded. */
   placeOf?: (record: Item) => LocateItem;
+  /** The map opens with that one record instead. */
+  locatesAlone?: boolean;
 }
 
 const keyOf = ({ uuid }: { uuid?: string | null }, index: number) => uuid || String(index);
 
 /** Records as cards. A screen with filters or tabs draws it below them; a plain one is made by `createRecordList`. */
-export function RecordList<Item extends { uuid?: string | null }>({ list, Card, onOpen, placeOf }: RecordListProps<Item>) {
+export function RecordList<Item extends { uuid?: string | null }>({ list, Card, onOpen, placeOf, locatesAlone }: RecordListProps<Item>) {
   const openMap = useNavigate2MapNavigation();
   const { bottom } = useSafeAreaInsets();
   const records = list.data ?? [];
@@ -41,7 +43,10 @@ export function RecordList<Item extends { uuid?: string | null }>({ list, Card, 
           record={item}
           index={index}
           onPress={() => onOpen(item)}
-          onLocate={placeOf && (() => openMap({ data: records.map(placeOf), initialIndex: index }))}
+          onLocate={
+            placeOf &&
+            (() => openMap(locatesAlone ? { data: [placeOf(item)], initialIndex: 0 } : { data: records.map(placeOf), initialIndex: index }))
+          }
         />
       )}
     />

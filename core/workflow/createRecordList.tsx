@@ -1,9 +1,9 @@
 import { useNavigation as useScreen } from 'expo-router';
 import { useLayoutEffect } from 'react';
 
-import { Button } from '~/core/kit/Button';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 
+import { AddButton } from './AddButton';
 import type { Field } from './pairs';
 import { RecordList, type Paged, type RecordListProps } from './RecordList';
 import { useRecordParams } from './useRecordParams';
@@ -49,9 +49,9 @@ export function createRecordList<Item extends { uuid?: string | null }, Params e
     const isSelecting = onSelect !== undefined;
     const screen = useScreen();
     useLayoutEffect(() => {
-      const adding = () => <Button type="clear" size="small" color="white" title={add} onPress={() => navigate(detail)} />;
+      const adding = () => <AddButton detail={detail} title={add} />;
       screen.setOptions({ title: isSelecting ? select?.title : title, headerRight: add && !isSelecting ? adding : undefined });
-    }, [screen, isSelecting, navigate]);
+    }, [screen, isSelecting]);
 
     const open = (record: Item) => {
       if (!onSelect) navigate(detail, paramsOf(record));

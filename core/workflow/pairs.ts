@@ -33,6 +33,12 @@ export function codePair<Values>(...[node, code, name, options]: NoInfer<Names<V
   return { node, code, name, key: 'value', absent: 'omit', ...options };
 }
 
+/** The node of a code by its dictionary; none while that is missing or lacks the code. */
+export function codeNode(codes: readonly { value: string; name: string }[] | undefined, value: unknown) {
+  const code = codes?.find(other => other.value === value);
+  return code && { value: code.value, name: code.name };
+}
+
 export const isEmpty = (value: unknown) => value == null || (typeof value === 'string' && value.trim() === '');
 
 function nodeOf<Values>({ code, name, key }: Pair<Values>, record: Values) {

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairTaskList as default } from '~/services/repair/dn/RepairTaskList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DebugRecordScreen as default } from '~/services/repair/DebugRecordScreen';

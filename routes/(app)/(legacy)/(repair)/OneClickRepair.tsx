@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { OneClickRepair as default } from '~/services/one-click-repair/OneClickRepair';

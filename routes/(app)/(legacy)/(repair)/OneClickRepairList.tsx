@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { OneClickRepairList as default } from '~/services/one-click-repair/OneClickRepairList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairPage as default } from '~/services/repair/RepairPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairTask as default } from '~/services/repair/RepairTask';

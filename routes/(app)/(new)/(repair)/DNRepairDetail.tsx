@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairTaskPage as default } from '~/services/repair/dn/RepairTaskPage';

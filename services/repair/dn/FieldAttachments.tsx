@@ -1,0 +1,66 @@
+import { useRef } from 'react';
+
+import { call } from '~/core/api/call';
+import type { OwnFieldProps } from '~/core/fields/FormRows';
+import { useFormInstance } from '~/core/form/Form';
+import { useFieldValue } from '~/core/form/useFormValue';
+import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
+import { FieldImageWall } from '~/core/media/FieldImageWall';
+import { formFile } from '~/core/media/formFile';
+import { pickImage, type PickedImage } from '~/core/media/pickImage';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+
+import { deleteAttachment, uploadAttachment, type Attachment } from './endpoints';
+
+const MOST = 5;
+
+const sourceOf = ({ attachUrl, fileName }: Attachment) => ({ uri: attachUrl, filename: fileName ?? undefined });
+
+/** The attachments of an order. The server takes each change at once, whether or not the order is saved. */
+export function FieldAttachments(props: OwnFieldProps) {
+  const form = useFormInstance();
+  const orderId = useFieldValue<string | undefined>('uuid');
+  const held = (): Attachment[] => form.getState().values[props.name] ?? [];
+
+  async function upload(uuid: string, image: PickedImage) {
+    const attachment = await call(uploadAttachment, { uuid, fileName: image.filename, file: await formFile(image) });
+    // A reload of the order may have brought it already.
+    form.change(props.name, [...held().filter(other => other.uuid !== attachment.uuid), attachment]);
+  }
+
+  const [add] = useOneAtATime(async (uuid: string) => {
+    const picked = await pickImage({ mediaType: ['image', 'video'], multiple: true, maxLength: MOST - held().length });
+    if (picked.type !== 'picked') return;
+    const uploads = picked.images.map(image => upload(uuid, image));
+    const ended = Promise.allSettled(uploads);
+    form.hold(ended);
+    await Promise.all([ended, notifyPromise(Promise.all(uploads), '保存附件')]);
+  });
+
+  const leaving = useRef(new Set<string>());
+  async function remove(uuid: string, attachmentUuid: string) {
+    if (leaving.current.has(attachmentUuid)) return;
+    leaving.current.add(attachmentUuid);
+    const others = () => held().filter(other => other.uuid !== attachmentUuid);
+    const removal = call(deleteAttachment, { uuid, attachmentUuid }).then(() => form.change(props.name, others()));
+    form.hold(removal);
+    await notifyPromise(removal, '删除附件');
+    leaving.current.delete(attachmentUuid);
+  }
+
+  return (
+    <FieldImageWall<Attachment>
+      {...props}
+      maxLength={MOST}
+      getItemSource={sourceOf}
+      onAddPress={event => {
+        event.preventDefault();
+        if (orderId) void add(orderId)?.catch(error => notifyError(error, '无法添加附件'));
+      }}
+      onItemRemove={event => {
+        event.preventDefault();
+        if (orderId) void remove(orderId, event.item.uuid);
+      }}
+    />
+  );
+}
