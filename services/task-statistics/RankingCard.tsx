@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { Divider } from '~/core/kit/Divider';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
+import { Card } from './Card';
 import { colorOfPlace } from './colorOfPlace';
 import type { RankingEntry } from './rankings';
 
@@ -13,15 +14,13 @@ const BADGE = 26;
 /** A unit or a person with its place, its total, and what that is made of. */
 export function RankingCard({ entry: { title, sum, list }, index }: { entry: RankingEntry; index: number }) {
   const styles = useThemedStyles(cardStyles, []);
+  const badge = (
+    <View style={[styles.badge, { backgroundColor: colorOfPlace(PLACE_COLORS, index) }]}>
+      <Text style={styles.place}>{index + 1}</Text>
+    </View>
+  );
   return (
-    <View style={styles.card}>
-      <View style={styles.line}>
-        <Text style={styles.title}>{title}</Text>
-        <View style={[styles.badge, { backgroundColor: colorOfPlace(PLACE_COLORS, index) }]}>
-          <Text style={styles.place}>{index + 1}</Text>
-        </View>
-      </View>
-      <Divider />
+    <Card title={title} extra={badge}>
       <View style={styles.columns}>
         <View style={styles.total}>
           <Text style={styles.text}>总计：</Text>
@@ -40,17 +39,11 @@ export function RankingCard({ entry: { title, sum, list }, index }: { entry: Ran
           ))}
         </View>
       </View>
-    </View>
+    </Card>
   );
 }
 
 const cardStyles = styleFactory(theme => ({
-  card: {
-    marginTop: theme.v_spacing_sm,
-    marginHorizontal: theme.h_spacing_sm,
-    borderRadius: theme.radius_lg,
-    backgroundColor: theme.fill_base,
-  },
   line: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -59,7 +52,6 @@ const cardStyles = styleFactory(theme => ({
     paddingHorizontal: theme.h_spacing_md,
     paddingVertical: theme.v_spacing_sm,
   },
-  title: { flex: 1, fontSize: theme.font_size_caption, fontWeight: 'bold', color: theme.color_text_base },
   badge: { minWidth: BADGE, height: BADGE, borderRadius: BADGE / 2, alignItems: 'center', justifyContent: 'center' },
   place: { fontSize: theme.font_size_base, color: 'white' },
   columns: { flexDirection: 'row' },

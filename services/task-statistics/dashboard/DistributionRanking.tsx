@@ -6,8 +6,8 @@ import { CommonTabView } from '~/core/kit/CommonTabView';
 import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
+import { Card } from '../Card';
 import { colorOfPlace } from '../colorOfPlace';
-import { TitledCard } from './TitledCard';
 
 export interface Ranked {
   name: string;
@@ -64,7 +64,7 @@ export function DistributionRanking({ title = '分布排名', data }: { title?: 
   const { fontScale } = useWindowDimensions();
   const height = HEADER_HEIGHT + ENTRY_HEIGHT * Math.max(fontScale, 1) * Math.max(FEWEST_ENTRIES, ...data.map(page => page.data.length));
   return (
-    <TitledCard title={title}>
+    <Card title={title}>
       <View style={{ height }}>
         <CommonTabView
           routes={data}
@@ -80,7 +80,7 @@ export function DistributionRanking({ title = '分布排名', data }: { title?: 
           <View key={key} style={[styles.dot, at === index && styles.currentDot]} />
         ))}
       </View>
-    </TitledCard>
+    </Card>
   );
 }
 

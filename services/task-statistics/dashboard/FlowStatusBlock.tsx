@@ -6,7 +6,7 @@ import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 
-import { TitledCard } from './TitledCard';
+import { Card } from '../Card';
 
 export interface Figure {
   name: string;
@@ -19,7 +19,7 @@ export interface Figure {
 export function FlowStatusBlock({ title, data }: { title: string; data?: readonly (readonly Figure[])[] }) {
   const styles = useThemedStyles(blockStyles, []);
   return (
-    <TitledCard title={title}>
+    <Card title={title}>
       {!data?.length && <Empty text="暂无数据" />}
       {data?.map((figures, at) => (
         <Fragment key={at}>
@@ -34,7 +34,7 @@ export function FlowStatusBlock({ title, data }: { title: string; data?: readonl
           </View>
         </Fragment>
       ))}
-    </TitledCard>
+    </Card>
   );
 }
 

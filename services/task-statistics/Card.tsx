@@ -4,11 +4,21 @@ import { Text, View } from 'react-native';
 import { Divider } from '~/core/kit/Divider';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
-export function TitledCard({ title, children }: { title: string; children: ReactNode }) {
+interface CardProps {
+  title: string;
+  /** Stands at the end of the title's line. */
+  extra?: ReactNode;
+  children: ReactNode;
+}
+
+export function Card({ title, extra, children }: CardProps) {
   const styles = useThemedStyles(cardStyles, []);
   return (
     <View style={styles.card}>
-      <Text style={styles.title}>{title}</Text>
+      <View style={styles.header}>
+        <Text style={styles.title}>{title}</Text>
+        {extra}
+      </View>
       <Divider />
       {children}
     </View>
@@ -23,5 +33,6 @@ const cardStyles = styleFactory(theme => ({
     overflow: 'hidden',
     backgroundColor: theme.fill_base,
   },
-  title: { padding: theme.h_spacing_md, fontSize: theme.font_size_heading, fontWeight: 'bold', color: theme.color_text_base },
+  header: { flexDirection: 'row', alignItems: 'center', gap: theme.h_spacing_sm, padding: theme.h_spacing_md },
+  title: { flex: 1, fontSize: theme.font_size_heading, fontWeight: 'bold', color: theme.color_text_base },
 }));
