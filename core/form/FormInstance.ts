@@ -3,6 +3,9 @@ import type { createFormControl, FieldErrors, FieldValues } from 'react-hook-for
 /** Stands for the form as a whole, or for a whole list, among the errors. */
 export const FORM_ERROR = 'root';
 
+/** The type of an error that a server has found. */
+export const SERVER_MESSAGE = 'server';
+
 export interface FormState<Values extends object = FieldValues> {
   /** Another object after every change, which keeps the parts that are still the same. */
   values: Values;
@@ -47,6 +50,8 @@ export interface FormInstance<Values extends object = FieldValues> {
   load(values: Partial<Values>): void;
   /** Sets a value that is no edit: the form does not count as changed by it. */
   preset(name: string, value: unknown): void;
+  /** Shows what a server holds against single values, by their paths. Each message stands until its value changes. */
+  setMessages(messages: Messages): void;
   /** Adds a row that is on show, with what its value must pass. The result takes it away. */
   addRow(name: string, check: RowCheck): () => void;
   /** Tells of something that will still enter the values, an upload for one: a submission waits for it. */

@@ -4,6 +4,7 @@ import { createFormControl, get, set, type FieldError, type FieldErrors, type Fi
 
 import {
   FORM_ERROR,
+  SERVER_MESSAGE,
   type RowCheck,
   type FormInstance,
   type FormOptions,
@@ -233,6 +234,13 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         take(setIn(values, path, value));
         store.resetDefaultValues(setIn(initialValues, path, value));
       });
+    },
+    setMessages(messages) {
+      for (const [path, message] of flatten(messages)) {
+        // Only a row that has been touched shows its mark.
+        tell(() => store.setValue(path, get(values, path), { shouldTouch: true }));
+        store.setError(path, { type: SERVER_MESSAGE, message });
+      }
     },
     hold(work) {
       coming.add(work);

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef } from 'react';
 import { get, useFormState, type FieldError, type FieldValues } from 'react-hook-form';
 
 import { useFormInstance } from './Form';
-import type { FormInstance } from './FormInstance';
+import { SERVER_MESSAGE, type FormInstance } from './FormInstance';
 import { validateRules, type FieldRule, type FieldRules } from './rules';
 import { useFieldValue, useFormValue } from './useFormValue';
 import { toPath } from './values';
@@ -78,7 +78,11 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
       value: format ? format(value) : value,
       onChange: change,
       onFocus: () => {},
-      onBlur: () => void onBlur({ type: 'blur', target: { name: path, value: valueAt(form, path) } }),
+      onBlur() {
+        // The rules know nothing of a server's message, and would clear it.
+        if (store.getFieldState(path).error?.type !== SERVER_MESSAGE)
+          void onBlur({ type: 'blur', target: { name: path, value: valueAt(form, path) } });
+      },
     },
     meta: { error, touched },
     hintError: hint && touched && Boolean(error),
