@@ -19,6 +19,7 @@ import { architectureModule } from '~/services/architecture/slice';
 import { checkInModule } from '~/services/checkin/slice';
 import { energyConsumptionModule } from '~/services/energy-consumption/slice';
 import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
+import { modelModule } from '~/services/model/slice';
 import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
@@ -38,6 +39,7 @@ export const modules: readonly ReduxModule[] = [
   { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
   deviceModule,
   monitorModule,
+  modelModule,
   agreementModule,
   {
     namespace: 'resource',

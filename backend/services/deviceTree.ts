@@ -1,5 +1,6 @@
 import { refuse } from '../answer';
 import { rest } from '../rest';
+import { BOOK_TREE, bookNodesUnder, bookRoot } from '../world/deviceBook/bookTree';
 import { childrenOf, deviceUnder, equipment, equipmentUnder, wayTo, type ClassName, type Equipment } from '../world/equipment';
 import type { User } from '../world/organisations';
 import { measuresOf } from '../world/plant/measuresOf';
@@ -17,6 +18,7 @@ const groups: { owner: ClassName; type: string; of: ClassName; name: string }[] 
   { owner: 'SwitchRoom', type: CLASS_GROUP, of: 'COMMTERM', name: '集中器' },
   { owner: 'COMMTERM', type: PROPERTY_GROUP, of: 'COMMMETER', name: '所接电表' },
   { owner: 'EpowerSystem', type: CLASS_GROUP, of: 'Inverter', name: '逆变器' },
+  { owner: 'EpowerSystem', type: CLASS_GROUP, of: 'CombinerBox', name: '汇流箱' },
   { owner: 'EpowerSystem', type: CLASS_GROUP, of: 'Breaker', name: '断路器' },
   { owner: 'SwitchRoom', type: CLASS_GROUP, of: 'SCREEN', name: '屏柜' },
 ];
@@ -40,6 +42,7 @@ const entityNode = (treeviewName: string, { id, name, className }: Equipment) =>
 });
 
 function nodesUnder({ type, id, entityId, treeviewName }: Node, user: User) {
+  if (treeviewName === BOOK_TREE) return bookNodesUnder(id, user);
   const entity = (item: Equipment) => entityNode(treeviewName, item);
   if (type === ROOT) return topsIn(treeOf(treeviewName), user.orgNo).map(entity);
   const items = childrenIn(treeOf(treeviewName), entityId);
@@ -68,6 +71,7 @@ export default () => {
 
   rest.post(`${at}GetDevTreeRootNodes`, ({ text }) => {
     const treeviewName = text('treeviewName');
+    if (treeviewName === BOOK_TREE) return { treeNodes: [bookRoot] };
     return { treeNodes: [{ type: ROOT, id: 1, entityId: 0, treeviewName, className: '', name: treeOf(treeviewName).name, leaf: false }] };
   });
   rest.post(`${at}GetDevTreeChildNodes`, ({ user, args }) => ({ treeNodes: nodesUnder(args.parentNode as Node, user) }));
@@ -80,9 +84,10 @@ export default () => {
     // The call names no tree. Customer by customer, the first hits hold some of each.
     found.sort((one, other) => one.orgNo.localeCompare(other.orgNo));
     return {
-      datas: found.slice(0, number('topSize', 100)).map(({ id, name, parentId = 0 }) => ({
+      datas: found.slice(0, number('topSize', 100)).map(({ id, name, className, parentId = 0 }) => ({
         id,
         name,
+        className,
         pathId: wayTo(parentId)
           .map(above => `\\${above.id}`)
           .join(''),

@@ -12,6 +12,8 @@ export type ClassName = keyof Classes;
 export interface Equipment {
   readonly id: number;
   readonly name: string;
+  /** What it was called before a user first changed it. The demo knows a feeder's consumers by that. */
+  readonly firstName?: string;
   readonly className: ClassName;
   readonly orgNo: string;
   /** What it stands in or hangs on. */

@@ -1,4 +1,4 @@
-import { DAY, formatTime, HOUR, MINUTE, wallClock } from './clock';
+import { DAY, formatTime, HOUR, MINUTE, startOfDay, wallClock } from './clock';
 import { codesOf } from './codes';
 import { childrenOf, equipmentOf, type ClassName, type Equipment } from './equipment';
 import type { Flaw } from './flows/flaws';
@@ -50,9 +50,9 @@ const ORDER = ['QXTB', 'QXSH', 'QXSB', 'QXXQ', 'QXYS', 'END'];
 
 const nameOf = (type: string, value?: string) => codesOf(type).find(code => code.value === value)?.name;
 
-/** The PV stations' devices have a line of their own. */
+/** The PV stations' devices have a line of their own, and what users have added has no past. */
 const devicesIn = ({ id }: Equipment): Equipment[] =>
-  childrenOf(id).flatMap(child => (child.className === 'EpowerSystem' ? [] : [child, ...devicesIn(child)]));
+  childrenOf(id).flatMap(child => (child.className === 'EpowerSystem' || child.since ? [] : [child, ...devicesIn(child)]));
 
 function unitOf(line: Line, site: Equipment) {
   if (line === 'distribution') return { factoryId: String(site.id), factoryName: site.name };
@@ -63,6 +63,8 @@ function unitOf(line: Line, site: Equipment) {
 interface Case {
   status: string;
   site: Equipment;
+  /** What it may be found in; all of the site unless given. */
+  devices?: Equipment[];
   /** Has the present step. */
   handler: User;
   crew: readonly User[];
@@ -73,10 +75,12 @@ interface Case {
 }
 
 /** The fields of all steps that the flaw has been through. */
-function storyOf({ status, site, handler, crew, reviewed, foundAt, pace }: Case, { pick, chance }: Chance): Flaw {
+function storyOf(
+  { status, site, devices = devicesIn(site), handler, crew, reviewed, foundAt, pace }: Case,
+  { pick, chance }: Chance,
+): Flaw {
   const isPast = (step: string) => ORDER.indexOf(status) > ORDER.indexOf(step);
   const [reporter, reviewer, receiver, worker, acceptor] = ORDER.map(step => (step === status ? handler : pick(crew)));
-  const devices = devicesIn(site);
   const [className, found, cause, cure, picture] = pick(troubles.filter(([of]) => devices.some(device => device.className === of)));
   const device = pick(devices.filter(other => other.className === className));
   const level = pick(['10', '10', '10', '30', '30', '20']);
@@ -105,8 +109,26 @@ function storyOf({ status, site, handler, crew, reviewed, foundAt, pace }: Case,
   };
 }
 
+type Add = Parameters<NonNullable<FlowKind<Flaw>['seed']>>[0];
+
+/** The first station's first transformer gave trouble for years, until a year ago. */
+function seedOldTrouble(crew: readonly User[], add: Add): void {
+  const random = seeded(1205);
+  const [site] = equipmentOf(TOP_ORG, 'FactoryStation');
+  const devices = equipmentOf(TOP_ORG, 'PowerTransformer').slice(0, 1);
+  for (let age = 44; site && age >= 0; age--) {
+    const foundAt = startOfDay() - (400 + age * 15) * DAY + random.between(8 * 60, 17 * 60) * MINUTE;
+    const pace = random.between(4, 20) * HOUR;
+    const story = storyOf({ status: 'END', site, devices, handler: random.pick(crew), crew, reviewed: false, foundAt, pace }, random);
+    add(
+      { ...unitOf('distribution', site), ...story },
+      { author: story.tbrId ?? '', status: 'END', createdAt: foundAt, movedAt: foundAt + pace },
+    );
+  }
+}
+
 /** From a year ago up to the last hours, ever closer together. The old ones are mostly done; some of the newest wait for `demo`. */
-export function seedFlaws(line: Line, add: Parameters<NonNullable<FlowKind<Flaw>['seed']>>[0]): void {
+export function seedFlaws(line: Line, add: Add): void {
   const { seed, count, sites, classCodes } = stocks[line];
   const random = seeded(seed);
   const demo = findUser('demo') as User;
@@ -114,6 +136,7 @@ export function seedFlaws(line: Line, add: Parameters<NonNullable<FlowKind<Flaw>
     ({ orgNo, deptName, userState, userNo }) =>
       orgNo === TOP_ORG && /运维|抢修/.test(deptName) && userState === UserState.valid && userNo !== demo.userNo,
   );
+  if (line === 'distribution') seedOldTrouble(crew, add);
   // Some stations give more trouble than others.
   const places = sites.map(([className, assetType]) => ({ assetType, all: equipmentOf(TOP_ORG, className).filter((_, at) => at % 4 < 2) }));
   const open = line === 'distribution' ? ['QXXQ', 'QXYS', 'QXTB'] : ['QXXQ', 'QXSH', 'QXYS', 'QXSB', 'QXTB'];

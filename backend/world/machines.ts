@@ -34,7 +34,7 @@ export const feedersOf = (orgNo: string) =>
     .filter(station => station.className === 'FactoryStation' && station.orgNo === orgNo)
     .flatMap(station => childrenOf(station.id).flatMap(room => childrenOf(room.id)))
     .filter(({ className, load }) => className === 'Bay' && load)
-    .map(bay => ({ bay, feeds: bay.name.replace(/^\S+ /, '') }));
+    .map(bay => ({ bay, feeds: (bay.firstName ?? bay.name).replace(/^\S+ /, '') }));
 
 export type Feeder = ReturnType<typeof feedersOf>[number];
 

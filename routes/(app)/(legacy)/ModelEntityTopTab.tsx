@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ModelEntityTopTab as default } from '~/services/model/record/ModelEntityTopTab';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ModelEntity as default } from '~/services/model/editor/ModelEntity';

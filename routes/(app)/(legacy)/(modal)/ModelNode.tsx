@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ModelNode as default } from '~/services/model/browser/ModelNode';

@@ -1,0 +1,65 @@
+import { View } from 'react-native';
+
+import { confirm } from '~/core/device/confirm';
+import type { FormInstance } from '~/core/form/FormInstance';
+import { useFormStateExternal } from '~/core/form/FormSpyExternal';
+import { submit } from '~/core/form/submit';
+import { Button } from '~/core/kit/Button';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+
+import { copyModelEntity } from '../state/actions';
+import { ModelSelector } from '../state/ModelSelector';
+import type { ValueMap } from '../vocabulary';
+import { modes, type EditorParams } from './modes';
+
+interface Props {
+  form: FormInstance<ValueMap>;
+  mode: keyof typeof modes;
+  params: EditorParams;
+  /** The user may modify the entity. */
+  editable: boolean;
+  /** The form holds what saving must not do without. */
+  isFilled: boolean;
+  setEditing: (editing: boolean) => void;
+}
+
+const look = { type: 'clear', size: 'small', color: 'white', disabledColor: 'rgba(255, 255, 255, 0.5)' } as const;
+const subscription = { submitting: true };
+
+/** The buttons in the editor's header. */
+export function EditorActions({ form, mode, params, editable, isFilled, setEditing }: Props) {
+  const { className, entityId } = params;
+  const dispatch = useAppDispatch();
+  const isSaving = useFormStateExternal(form, { subscription })?.submitting;
+  const name = useAppSelector(state => ModelSelector.entityName(state, className, entityId));
+  const copied = useAppSelector(ModelSelector.copiedEntityDescriptor);
+  const isCopied = copied?.className === className && String(copied?.entityId) === String(entityId);
+
+  const [save] = useOneAtATime(() => submit(form, { operation: modes[mode].operation?.(params, form.getState().values) }));
+  const [cancel] = useOneAtATime(async () => {
+    if (form.getState().pristine || (await confirm({ title: '提醒', message: '是否取消编辑并放弃当前的修改', yes: '确定' })))
+      setEditing(false);
+  });
+
+  return (
+    <View style={styles.actions}>
+      {mode !== 'read' && (!entityId || editable) && (
+        <Button {...look} title="保存" disabled={isSaving || !isFilled} onPress={() => void save()} />
+      )}
+      {mode === 'read' && !!entityId && (
+        <Button
+          {...look}
+          title={isCopied ? '已复制' : '复制'}
+          disabled={isCopied}
+          onPress={() => dispatch(copyModelEntity(className, entityId, name))}
+        />
+      )}
+      {mode === 'read' && editable && <Button {...look} title="编辑" onPress={() => setEditing(true)} />}
+      {mode === 'modify' && editable && <Button {...look} title="取消" disabled={isSaving} onPress={() => void cancel()} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ actions: { flexDirection: 'row' } });

@@ -1,0 +1,61 @@
+import { z } from 'zod';
+
+// The service's description of a form. It may name types and events that the app does not know, so these are plain texts.
+
+const Id = z.union([z.string(), z.number()]);
+const Text = z.string().nullish();
+const Attribute = z.coerce.string().nullish();
+
+const DynaAction = z.object({
+  id: Id,
+  type: Text,
+  event: Text,
+  attributes: z.object({ source: Text, targetComponent: Text, isReset: Attribute }).nullish(),
+});
+export type DynaAction = z.infer<typeof DynaAction>;
+
+const DynaValidator = z.object({
+  type: Text,
+  ruleAttributes: z
+    .object({ required: Attribute, minrange: Attribute, maxrange: Attribute, minlength: Attribute, maxlength: Attribute })
+    .nullish(),
+});
+export type DynaValidator = z.infer<typeof DynaValidator>;
+
+const DynaComponent = z.object({
+  // A blank cell needs none.
+  name: z.string().catch(''),
+  type: Text,
+  label: Text,
+  unit: Text,
+  hidden: z.boolean().nullish(),
+  /** It locks nothing: it only says that a code is shown by its caption. */
+  readonly: z.boolean().nullish(),
+  actions: z.array(DynaAction).nullish(),
+  validators: z.array(DynaValidator).nullish(),
+});
+export type DynaComponent = z.infer<typeof DynaComponent>;
+
+const Panel = z.object({ id: Id, name: Text, components: z.array(DynaComponent).nullish() });
+
+export const FaceRoot = z.object({
+  publicPanel: Panel.nullish(),
+  extendPanelGroup: z.object({ panels: z.array(Panel).nullish() }).nullish(),
+});
+export type FaceRoot = z.infer<typeof FaceRoot>;
+
+export const DynaComponentType = {
+  combo: 'DynaUIModelCombo',
+  date: 'DynaUIModelDate',
+  dateTime: 'DynaUIModelDateTime',
+  number: 'DynaUIModelNumberField',
+  textArea: 'DynaUIModelTextArea',
+  blank: 'DynaUIBlankCell',
+} as const;
+
+export const panelsOf = ({ publicPanel, extendPanelGroup }: FaceRoot) => [
+  ...(publicPanel ? [publicPanel] : []),
+  ...(extendPanelGroup?.panels ?? []),
+];
+
+export const isValidComponent = ({ type, hidden }: DynaComponent) => type !== DynaComponentType.blank && !hidden;

@@ -1,0 +1,26 @@
+import { CommonTabView, type TabRoute } from '~/core/kit/CommonTabView';
+import { configuredMeasureKeys, DeviceMeasureProvider } from '~/core/measure/DeviceMeasureProvider';
+import { DeviceMonitorDetail } from '~/core/measure/DeviceMonitorDetail';
+import { MonitorMeasureItemMap } from '~/core/measure/monitorMeasures';
+import { useUnnormalizeParams } from '~/core/navigation/navigation';
+
+import type { EntityRequest, Id } from '../vocabulary';
+import { DeviceDefect } from './DeviceDefect';
+import { DeviceInfo } from './DeviceInfo';
+
+const OneDeviceMonitor = ({ entityId }: { entityId?: Id }) => (
+  <DeviceMeasureProvider deviceId={entityId} getMeasureKeys={configuredMeasureKeys} defaultActiveMeasureItem={MonitorMeasureItemMap.GEN_Pt}>
+    <DeviceMonitorDetail />
+  </DeviceMeasureProvider>
+);
+
+/** All that is known of one device: its form, its live values and its flaws. */
+export function ModelEntityTopTab() {
+  const { className, entityId } = useUnnormalizeParams<EntityRequest>();
+  const tabs: TabRoute[] = [
+    { key: 'info', title: '设备详情', component: <DeviceInfo className={className} entityId={entityId} /> },
+    { key: 'realTime', title: '实时监控', component: <OneDeviceMonitor entityId={entityId} /> },
+    { key: 'defect', title: '缺陷记录', component: <DeviceDefect entityId={entityId} /> },
+  ];
+  return <CommonTabView routes={tabs} divider={false} swipeEnabled={false} />;
+}

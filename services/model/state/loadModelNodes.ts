@@ -1,0 +1,42 @@
+import { omit } from 'es-toolkit';
+
+import { call } from '~/core/api/call';
+import { getDeviceTreeChildNodes, getDeviceTreeRootNode } from '~/core/equipment/endpoints';
+
+import type { StoredNode, TreeNode } from '../vocabulary';
+import { nodeLoad, userNoOf, type Level } from './actions';
+
+const idOf = ({ id }: TreeNode) => String(id);
+
+/** The nodes and all that they nest, level by level. */
+export function normalizeModelNodes(parentId: string | undefined, nodes: readonly TreeNode[]): StoredNode[] {
+  const work = nodes.map(node => ({ node, parent: parentId }));
+  for (const { node } of work) work.push(...(node.children ?? []).map(child => ({ node: child, parent: idOf(node) })));
+  return work.map(({ node, parent }) => ({ ...node, parent, children: node.children?.length ? node.children.map(idOf) : undefined }));
+}
+
+async function levelUnder(parentNode: TreeNode, userName: string): Promise<Level> {
+  const children = await call(getDeviceTreeChildNodes, { parentNode, userName });
+  return { indexs: children.map(idOf), nodes: normalizeModelNodes(idOf(parentNode), children) };
+}
+
+/** The top level is what stands under the tree's one root, which is stored but never listed. */
+async function topLevel(treeviewName: string, userName: string): Promise<Level> {
+  const [root] = await call(getDeviceTreeRootNode, { treeviewName, userName });
+  if (!root) return { indexs: [], nodes: [] };
+  const { indexs, nodes } = await levelUnder(root, userName);
+  return { indexs, nodes: [...normalizeModelNodes(undefined, [root]), ...nodes] };
+}
+
+export const loadModelNodes = (treeviewName: string, parent?: string) =>
+  nodeLoad.run(
+    { treeviewName, parent },
+    {
+      request(state) {
+        if (parent === undefined) return topLevel(treeviewName, userNoOf(state));
+        const node = state.model.treeviews[treeviewName]?.nodes[parent];
+        if (!node) throw new Error(`The node ${parent} is not loaded`);
+        return levelUnder(omit(node, ['parent', 'children']), userNoOf(state));
+      },
+    },
+  );
