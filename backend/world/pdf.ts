@@ -59,7 +59,8 @@ export function writePdf({ title, subtitle, blocks }: PdfContent): Buffer {
 /** What a handler returns for a document. A browser shows it, and saves it under `name`. */
 export function pdfReply(content: PdfContent, name = content.title): Response {
   const file = encodeURIComponent(`${name}.pdf`).replace(/['()*]/g, sign => `%${sign.charCodeAt(0).toString(16)}`);
-  const headers = { 'Content-Type': 'application/pdf', 'Content-Disposition': `inline; filename*=UTF-8''${file}` };
+  const named = /^[\w-]+$/.test(name) ? `filename="${file}"` : `filename*=UTF-8''${file}`;
+  const headers = { 'Content-Type': 'application/pdf', 'Content-Disposition': `inline; ${named}` };
   return new Response(new Uint8Array(writePdf(content)), { headers });
 }
 

@@ -5,7 +5,10 @@ import { getFormatter, readDate } from './dateText';
 import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
 import { MomentPicker, type MomentPickerProps } from './MomentPicker';
 
-export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {}
+export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
+  /** The format of the text that the form holds, where the box shows another. */
+  storedAs?: string;
+}
 
 /** A row to pick a date or time in, which the form holds as text. */
 export function FieldMomentPicker({
@@ -19,6 +22,7 @@ export function FieldMomentPicker({
   type,
   withSeconds,
   formatter = getFormatter(type, withSeconds),
+  storedAs = formatter,
   disabled = use(FormReadOnlyContext),
   onBlur,
   ...props
@@ -26,7 +30,7 @@ export function FieldMomentPicker({
   return (
     <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
       {({ input }) => {
-        const value = readDate(input.value, formatter);
+        const value = readDate(input.value, storedAs);
         return (
           <MomentPicker
             {...props}
@@ -38,7 +42,7 @@ export function FieldMomentPicker({
             disabled={disabled}
             style={contentStyle}
             value={value}
-            onValueChange={picked => input.onChange(picked.format(formatter))}
+            onValueChange={picked => input.onChange(picked.format(storedAs))}
             onBlur={event => {
               input.onBlur();
               onBlur?.(event);

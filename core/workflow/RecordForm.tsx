@@ -5,6 +5,7 @@ import { Form } from '~/core/form/Form';
 import { FormHeader, saveAction, sendAction, type FormAction } from '~/core/form/FormActions';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { CommonTabView } from '~/core/kit/CommonTabView';
+import { Messager } from '~/core/kit/Messager';
 import { useAppDispatch } from '~/core/store/hooks';
 import { useFunc } from '~/core/tools/reactHooks';
 
@@ -121,7 +122,9 @@ function useChosenTab<Values, Params, Extras>(
   // The tab of a step may have given way to that of the next.
   const index = [indexOf(chosen), chosen ? indexOf(ofStep) : -1].find(at => at >= 0) ?? 0;
   const choose = (at: number) => {
-    if (!tabs[at]?.refused) setChosen(tabs[at]?.key);
+    const { refused, key } = tabs[at] ?? {};
+    if (!refused) setChosen(key);
+    else if (refused !== true) Messager.warn(refused);
   };
   return [index, choose] as const;
 }

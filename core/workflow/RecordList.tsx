@@ -9,6 +9,7 @@ export interface CardProps<Item> {
   record: Item;
   index: number;
   onPress: () => void;
+  onLongPress?: () => void;
   /** Absent in a list whose records have no place. */
   onLocate?: () => void;
 }
@@ -20,6 +21,8 @@ export interface RecordListProps<Item> {
   list: Paged<Item>;
   Card: ComponentType<CardProps<Item>>;
   onOpen: (record: Item) => void;
+  /** A long press. */
+  onHold?: (record: Item) => void;
   /** A record as the map shows it. The map opens with all that are loaded. */
   placeOf?: (record: Item) => LocateItem;
   /** The map opens with that one record instead. */
@@ -29,7 +32,14 @@ export interface RecordListProps<Item> {
 const keyOf = ({ uuid }: { uuid?: string | null }, index: number) => uuid || String(index);
 
 /** Records as cards. A screen with filters or tabs draws it below them; a plain one is made by `createRecordList`. */
-export function RecordList<Item extends { uuid?: string | null }>({ list, Card, onOpen, placeOf, locatesAlone }: RecordListProps<Item>) {
+export function RecordList<Item extends { uuid?: string | null }>({
+  list,
+  Card,
+  onOpen,
+  onHold,
+  placeOf,
+  locatesAlone,
+}: RecordListProps<Item>) {
   const openMap = useNavigate2MapNavigation();
   const { bottom } = useSafeAreaInsets();
   const records = list.data ?? [];
@@ -43,6 +53,7 @@ export function RecordList<Item extends { uuid?: string | null }>({ list, Card, 
           record={item}
           index={index}
           onPress={() => onOpen(item)}
+          onLongPress={onHold && (() => onHold(item))}
           onLocate={
             placeOf &&
             (() => openMap(locatesAlone ? { data: [placeOf(item)], initialIndex: 0 } : { data: records.map(placeOf), initialIndex: index }))

@@ -54,8 +54,8 @@ export interface Tab<Values> {
   /** It can be edited at this step only; at any unless given. */
   step?: string;
   readOnly?: boolean;
-  /** Neither a tap nor a swipe opens it. */
-  refused?: boolean;
+  /** Neither a tap nor a swipe opens it. A text is the warning that says why. */
+  refused?: boolean | string;
 }
 
 export interface PageProps<Values> {

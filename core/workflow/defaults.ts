@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 
 import type { AuthUser } from '~/core/login/auth';
 
-import { fieldsOf, formatDetail, isEmpty, type Field, type Pair } from './pairs';
+import { fieldsOf, formatDetail, isEmpty, isPairEmpty, type Field, type Pair } from './pairs';
 
 export const TO_THE_SECOND = 'YYYY-MM-DD HH:mm:ss';
 export const TO_THE_MINUTE = 'YYYY-MM-DD HH:mm';
@@ -37,7 +37,7 @@ export const copyOf =
   <Values extends Partial<Record<Name, unknown>>>({ values }: { values: Values }) =>
     values[name];
 
-/** The record with the defaults in its empty fields. A pair is empty when its code is. */
+/** The record with the defaults in its empty fields. */
 export function fillDefaults<Values extends object, Extras>(
   defaults: Defaults<Values, Extras> | undefined,
   pairs: readonly Pair<Values>[],
@@ -47,7 +47,7 @@ export function fillDefaults<Values extends object, Extras>(
   let filled = record;
   for (const [name, fill] of Object.entries(defaults ?? {}) as [Field<Values>, unknown][]) {
     const pair = pairs.find(({ node }) => node === name);
-    if (!isEmpty(filled[pair?.code ?? name])) continue;
+    if (pair ? !isPairEmpty(pair, filled) : !isEmpty(filled[name])) continue;
     const value: unknown = typeof fill === 'function' ? fill({ ...sources, now, values: formatDetail(pairs, filled) }) : fill;
     if (value != null) filled = { ...filled, ...(pair ? fieldsOf(pair, value) : { [name]: value }) };
   }

@@ -9,6 +9,10 @@ interface PairOptions {
   absent?: Absent;
   /** The node itself is sent too. */
   travels?: boolean;
+  /** A name without a code is a value too, as that of a crew that was typed in. */
+  nameAlone?: boolean;
+  /** Only the code is written back. */
+  codeAlone?: boolean;
 }
 
 /** Two fields of a record that the form edits as one value, its node. */
@@ -41,16 +45,20 @@ export function codeNode(codes: readonly { value: string; name: string }[] | und
 
 export const isEmpty = (value: unknown) => value == null || (typeof value === 'string' && value.trim() === '');
 
-function nodeOf<Values>({ code, name, key }: Pair<Values>, record: Values) {
-  const value = record[code];
-  if (isEmpty(value)) return undefined;
+export const isPairEmpty = <Values>({ code, name, nameAlone }: Pair<Values>, record: Values) =>
+  isEmpty(record[code]) && (!nameAlone || typeof name === 'object' || isEmpty(record[name]));
+
+function nodeOf<Values>(pair: Pair<Values>, record: Values) {
+  if (isPairEmpty(pair, record)) return undefined;
+  const { code, name, key } = pair;
+  const value = record[code] ?? '';
   if (typeof name === 'object') return String(value) === '1' ? { [key]: '1', name: name.yes } : { [key]: '0', name: name.no };
   return isEmpty(record[name]) ? undefined : { [key]: value, name: record[name] };
 }
 
 /** The fields of the record that a node stands for. */
-export function fieldsOf<Values>({ code, name, key, absent }: Pair<Values>, node: unknown) {
-  const write = (value: unknown, text: unknown) => ({ [code]: value, ...(typeof name === 'string' && { [name]: text }) });
+export function fieldsOf<Values>({ code, name, key, absent, codeAlone }: Pair<Values>, node: unknown) {
+  const write = (value: unknown, text: unknown) => ({ [code]: value, ...(typeof name === 'string' && !codeAlone && { [name]: text }) });
   if (typeof node === 'object' && node !== null) return write(Reflect.get(node, key), Reflect.get(node, 'name'));
   if (absent === 'keep') return {};
   return absent === 'empty' ? write('', '') : write(undefined, undefined);

@@ -8,6 +8,8 @@ const root = path.resolve(__dirname, '../..');
 
 const isTest = file => /\.test\.tsx?$|^core\/testing\/|^e2e\//.test(file);
 const isAsset = target => /(^|\/)(img|assets)\/|\.css$|^app\.json$/.test(target);
+/** The kinds of tickets and the words that they are written in: plain data, which drives the local back end too. */
+const isTicketKind = target => /^services\/([^/]+\/kinds|safe-production\/ticket\/model)\//.test(target);
 const roomOf = file => /^core\/([^/]+)\//.exec(file)?.[1];
 const floorOf = room => floors.findIndex(rooms => rooms.includes(room));
 const featureOf = file => /^(services\/[^/]+|new-app\/features\/[^/]+|new-app\/main|tabs|auth|shell)\//.exec(file)?.[1];
@@ -39,7 +41,7 @@ function fromFeature(feature, target) {
 /** Why a file may not import a module of the project, if it may not. */
 function wrongArrow(file, target) {
   if (isTest(file) || isAsset(target)) return undefined;
-  if (file.startsWith('backend/')) return featureOf(target) && 'The local back end knows no feature.';
+  if (file.startsWith('backend/')) return featureOf(target) && !isTicketKind(target) && 'The local back end knows no feature.';
   if (/^(backend|core\/testing)\//.test(target) && !file.startsWith('scripts/')) return 'Only tests know the local back end.';
   if (roomOf(file)) return fromCore(roomOf(file), target);
   if (featureOf(file)) return fromFeature(featureOf(file), target);

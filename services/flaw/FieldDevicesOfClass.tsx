@@ -1,5 +1,5 @@
 import type { DeviceFieldValue } from '~/core/equipment/FieldDevicePicker';
-import { usePickDevice } from '~/core/equipment/usePickDevice';
+import { usePickDevices } from '~/core/equipment/usePickDevices';
 import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { Messager } from '~/core/kit/Messager';
@@ -11,17 +11,10 @@ type Trees = SafetyColumns['trees'];
 
 export const treeOf = (trees: Trees, classCode?: string) => (typeof trees === 'string' ? trees : classCode && trees[classCode]);
 
-/** With their names, so that a device stays picked where the tree has not been opened down to it. */
-function earlierOf({ id, name, className }: DeviceFieldValue) {
-  const names = name?.split(',');
-  const classNames = className?.split(',');
-  return id.split(',').map((entityId, at) => ({ entityId, name: names?.[at], className: classNames?.[at] }));
-}
-
 /** A row to pick several devices in, in the tree of the flaw's class of devices. Their ids, names and classes are joined by commas. */
 export function FieldDevicesOfClass({ trees, ...props }: OwnFieldProps & { trees: Trees }) {
   const treeviewName = treeOf(trees, useFieldValue<string | undefined>('assetTypeNode.value'));
-  const pick = usePickDevice();
+  const pick = usePickDevices();
   return (
     <PickerField<DeviceFieldValue>
       {...props}
@@ -29,16 +22,7 @@ export function FieldDevicesOfClass({ trees, ...props }: OwnFieldProps & { trees
       textOf={value => value?.name}
       onOpen={(value, onChange) => {
         if (!treeviewName) return void Messager.info('请先选择设备类别');
-        void pick({
-          treeviewName,
-          multiple: true,
-          pickable: ({ data }) => data?.className !== 'SBDGeographicalRegion',
-          defaultPickedDeviceIds: value && earlierOf(value),
-          onPicked: ({ nodes }) => {
-            const joined = (key: 'entityId' | 'name' | 'className') => nodes.map(node => node[key]).join(',');
-            if (nodes.length > 0) onChange({ id: joined('entityId'), name: joined('name'), className: joined('className') });
-          },
-        });
+        pick(value, onChange, { treeviewName, pickable: ({ data }) => data?.className !== 'SBDGeographicalRegion' });
       }}
     />
   );
