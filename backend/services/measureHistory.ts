@@ -11,11 +11,16 @@ import { curveOf, readingOf } from '../world/readings';
 const LONGEST = 31 * DAY;
 
 const Time = z.string().transform(timeOf).pipe(z.number());
+/** A bare date means the whole day. */
+const End = z
+  .string()
+  .transform(text => (text.includes(':') ? text : `${text} 23:59:59`))
+  .pipe(Time);
 
 /** A point at every step and at each of the device's events, so that an alarm's value is on its curve. */
 const history = (step: number) => (call: Call) => {
   const device = deviceUnder(call.user.orgNo, call.number('id')) ?? refuse('设备不存在或无权查看');
-  const { measuretag: tag, dateStrstart: from, dateStrend } = call.read({ measuretag: z.string(), dateStrstart: Time, dateStrend: Time });
+  const { measuretag: tag, dateStrstart: from, dateStrend } = call.read({ measuretag: z.string(), dateStrstart: Time, dateStrend: End });
   const to = Math.min(dateStrend, from + LONGEST, Date.now());
 
   const values = new Map<number, number | undefined>(curveOf(device, tag, from, to, step));

@@ -2,7 +2,7 @@ import { once, round } from 'es-toolkit';
 
 import { DAY, HOUR, MINUTE, SECOND, startOfDay, thisSecond, timeOf, wallClock } from './clock';
 import { demoTable } from './demoTable';
-import type { ClassName, Equipment } from './equipment';
+import { wayTo, type ClassName, type Equipment } from './equipment';
 import { noise } from './noise';
 import { orgsUnder } from './organisations';
 import { eventsBetween, type PlantEvent } from './plant/events';
@@ -90,7 +90,7 @@ function alarmOf(event: PlantEvent): Alarm {
     device,
     time: event.from,
     level: levelAt?.[device.className] ?? level,
-    appCode: generates(device) ? 'BM006' : 'BM001',
+    appCode: wayTo(device.id).some(generates) ? 'BM006' : 'BM001',
     type,
     typeName: sortNames[type],
     tag,

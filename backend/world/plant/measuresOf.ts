@@ -3,6 +3,7 @@ import { pick } from 'es-toolkit';
 import type { ClassName, Equipment } from '../equipment';
 import * as measure from './measures';
 import type { Measures } from './measures';
+import { combinerBox, weatherStation } from './solarMeasures';
 
 const cabinet: Measures = {
   ...measure.electrical,
@@ -39,6 +40,7 @@ const byClass: Partial<Record<ClassName, Measures>> = {
   COMMMETER: { ...measure.electrical, GEN_STATE: measure.linkState },
   EpowerSystem: solar,
   Inverter: { ...solar, GEN_T: measure.temperature('机内温度', 'GEN_T', 38) },
+  WeatherStation: weatherStation,
   FaultIndicator: { ...measure.currents, ...measure.cableTemperatures, R4_T: measure.ambientTemperature, ...measure.faultSignals },
   ElectricalFireWarningDeviceDtu: fireWatch,
   KingdunFireWarningDevice: fireWatch,
@@ -54,4 +56,4 @@ const byClass: Partial<Record<ClassName, Measures>> = {
 };
 
 /** What a device measures, by tag; nothing for a room or a station. */
-export const measuresOf = ({ className }: Equipment): Measures => byClass[className] ?? {};
+export const measuresOf = ({ className, strings }: Equipment): Measures => (strings ? combinerBox(strings) : (byClass[className] ?? {}));

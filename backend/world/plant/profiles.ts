@@ -57,7 +57,7 @@ export function profileOf(kind: LoadKind, deviceId: number): Profile {
 }
 
 /** What panels yield of their peak power under 1000 W/m². */
-const PANEL_YIELD = 0.84;
+export const PANEL_YIELD = 0.84;
 
 const sunProfileOfCity = memoize((city: number) => {
   const sharesOn = (day: number) => {
@@ -71,6 +71,12 @@ const sunProfileOfCity = memoize((city: number) => {
 });
 
 export const sunProfileOf = (orgNo: string) => sunProfileOfCity(cityOf(orgNo));
+
+/** What a station's plan counts on: a year of average clouds, and a twentieth lost on the way. */
+export const plannedSun = new Profile(
+  day => HOURS.map(hour => PANEL_YIELD * 0.95 * sunHeight(day, hour) * (1 - 0.85 * 0.38)),
+  () => 0,
+);
 
 /** The irradiance on a customer's roof, in W/m². */
 export const irradianceAt = (orgNo: string, time: number) => (1000 * sunProfileOf(orgNo).shareAt(cityOf(orgNo), time)) / PANEL_YIELD;
