@@ -131,6 +131,12 @@ export const accepted = <T>(schema: ZodType<T>): Take<T> => {
   return reply => (fieldOf(reply, 'result') ? parse(reply) : refuse(reply));
 };
 
+/** The whole reply when it has this field, be it an empty list; without it the server's message is the failure. */
+export const carrying = <T>(field: string, schema: ZodType<T>): Take<T> => {
+  const parse = parseResData(schema);
+  return reply => (fieldOf(reply, field) == null ? refuse(reply) : parse(reply));
+};
+
 const Bare = z.object({ message: z.string().nullish(), result: z.null().optional(), data: z.null().optional() });
 
 /** For a write: a reply without a record is a failure, whatever its status says. */

@@ -17,6 +17,9 @@ export const REQUEST = 'request';
 /** The key of all that is cached of a row, whatever its arguments: for `invalidateQueries` after a write. */
 export const requestKeyOf = ({ name }: Pick<Endpoint<never, unknown>, 'name'>) => [REQUEST, name];
 
+/** The key of one request. */
+export const keyOfRequest = (source: Pick<Endpoint<never, unknown>, 'name'>, args: unknown) => [...requestKeyOf(source), args];
+
 export const loadFrom = <Args, Reply>(source: Source<Args, Reply>, args: Args, signal: AbortSignal) =>
   'load' in source ? source.load(args, { signal }) : call(source, args, { signal });
 
@@ -46,7 +49,7 @@ export function useRequest<Args, Reply>(source: Source<Args, Reply>, args?: Args
   const isSkipped = args === skipToken;
   const { data, error, isFetching, refetch } = useQuery<Reply>({
     ...config,
-    queryKey: isSkipped ? [REQUEST] : [...requestKeyOf(source), args],
+    queryKey: isSkipped ? [REQUEST] : keyOfRequest(source, args),
     queryFn: isSkipped ? skipToken : ({ signal }) => loadFrom(source, args as Args, signal),
   });
   return { data, error: error ?? undefined, isValidating: isFetching, mutate: async () => void (isSkipped || (await refetch())) };

@@ -1,0 +1,50 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { restRows } from '~/core/api/restRows';
+import { carrying, plain } from '~/core/api/takes';
+import { Label, Shown } from '~/services/energy/replyParts';
+
+import type { StationScope } from '../useStationScope';
+
+export interface PageRange {
+  start: number;
+  limit: number;
+}
+
+const asJson = <Body extends object>(json: Body) => ({ json });
+
+const InverterRecord = z.object({ id: Label, name: Label, status: Label, curfdl: Shown, gl: Shown, ljfdl: Shown, pl: Shown, t: Shown });
+export type InverterRecord = z.infer<typeof InverterRecord>;
+
+export const recordsOf = <T>(record: z.ZodType<T>) =>
+  carrying(
+    'records',
+    z.object({ records: z.array(record) }).transform(({ records }) => records),
+  );
+
+export const getInverters = endpoint({
+  ...restRows.querypvnbqlist,
+  send: asJson<PageRange & StationScope>,
+  take: recordsOf(InverterRecord),
+});
+
+const BoxList = z
+  .object({ hlxids: z.array(z.union([z.string(), z.number()])), hlxnames: z.array(Label).nullish() })
+  .refine(({ hlxids, hlxnames }) => hlxnames || !hlxids.length)
+  .transform(({ hlxids, hlxnames }) => hlxids.map((id, at) => ({ id, name: hlxnames?.[at] ?? '' })));
+
+export const getCombinerBoxes = endpoint({ ...restRows.querypvhlxlist, send: asJson<StationScope>, take: plain(BoxList) });
+
+const Readings = z.record(z.string(), Shown);
+export type CombinerBoxRecord = z.infer<typeof Readings>;
+
+export const getCombinerBoxDetail = endpoint({
+  ...restRows.querypvhlxdetail,
+  take: plain(z.object({ detail: Readings.nullish() }).catch({})),
+});
+
+const WeatherStationRecord = z.object({ fzd: Shown, fs: Shown, fx: Shown, hjwd: Shown, sd: Shown, qy: Shown }).catch({});
+export type WeatherStationRecord = z.infer<typeof WeatherStationRecord>;
+
+export const getWeather = endpoint({ ...restRows.querypvwqxdetail, send: asJson<StationScope>, take: plain(WeatherStationRecord) });
