@@ -1,4 +1,4 @@
-import { sum, sumBy } from 'es-toolkit';
+import { round, sum, sumBy } from 'es-toolkit';
 
 import { FIRST_DAY, timeOf, wallClock } from './clock';
 import { fedFrom, type Equipment } from './equipment';
@@ -45,12 +45,20 @@ function monthsIn({ from, to }: Span): number {
   return months;
 }
 
+const factorOf = (energy: number, reactiveEnergy: number) => (energy ? energy / Math.hypot(energy, reactiveEnergy) : STANDARD_POWER_FACTOR);
+
+/** Of all that some bays drew together, in the whole hundredths by which the grid judges it. */
+export function powerFactorOf(bays: readonly Equipment[], { from, to }: Span): number {
+  const drawn = (reactive: boolean) => sumBy(bays, bay => energyBetween(bay, from, to, { reactive }));
+  return round(factorOf(drawn(false), drawn(true)), 2);
+}
+
 /** What the grid charges for all that came in through an incoming bay: energies in kWh, money in 元, capacity in kVA. */
 export function billOf(incoming: Equipment, span: Span) {
   const byTariff = splitByTariff(energyByHourOfDay(incoming, span.from, span.to));
   const energy = sum(byTariff);
   const reactiveEnergy = energyBetween(incoming, span.from, span.to, { reactive: true });
-  const powerFactor = energy ? energy / Math.hypot(energy, reactiveEnergy) : STANDARD_POWER_FACTOR;
+  const powerFactor = factorOf(energy, reactiveEnergy);
   const capacity = sumBy(fedFrom(incoming.id), ({ className, capacity: size = 0 }) => (className === 'PowerTransformer' ? size : 0));
   const charges = chargesOf(byTariff);
   const energyCharge = sum(charges);
