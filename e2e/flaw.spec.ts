@@ -1,41 +1,14 @@
-import type { Page } from '@playwright/test';
-
 import { expect, signIn, test } from './app';
-
-/** Screens that lie beneath, and tabs that are not shown, keep their texts in the page. */
-const controlsOf = (page: Page) => {
-  const text = (name: string | RegExp) => page.getByText(name, { exact: true }).filter({ visible: true }).last();
-  const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
-  const box = (label: string) => text(label).locator('..').getByRole('button').first();
-  return {
-    text,
-    button,
-    box,
-    async choose(label: string, name: string) {
-      await box(label).click();
-      await expect(page).toHaveURL(/Pick/);
-      await text(name).click();
-      await expect(box(label)).toContainText(name);
-    },
-    async send(nextTab: string) {
-      await button('发送').click();
-      await expect(page.getByRole('tab', { name: nextTab, selected: true })).toBeVisible();
-    },
-  };
-};
+import { controlsOf } from './controlsOf';
 
 test('a flaw is reported with a photo, found among the tasks, and sent on to its end', async ({ page }) => {
-  const { text, button, choose, send } = controlsOf(page);
+  const { text, button, choose, attach, send } = controlsOf(page);
   await signIn(page);
   await page.goto('/FlawList');
   await button('新增').click();
   await choose('设备名称', '瑞丰智能装备配电房');
   await page.getByLabel('缺陷描述及现象').fill('屋顶渗水');
-  await button('添加附件').click();
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
-  const upload = page.waitForRequest(request => request.method() === 'PUT');
-  await chooser.setFiles('backend/pictures/crack.jpg');
-  await upload;
+  await Promise.all([page.waitForRequest(request => request.method() === 'PUT'), attach('crack.jpg')]);
   const [saved] = await Promise.all([page.waitForResponse(/flaw\/save/), button('保存').click()]);
   const { flawNo, attachUrls } = (await saved.json()).data.entity;
   expect(attachUrls).toHaveLength(1);

@@ -103,7 +103,7 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
     error,
     request: isRefresh => {
       if (isRefresh) refresh();
-      else if (loading) return; // the end is reached again while a page is on its way
+      else if (loading || initial) return; // the end is reached again while a page is on its way, or about to set out
       else if (failed) load(failed);
       else loadMore();
     },

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { VirtualList } from '~/core/list/VirtualList';
 import type { LocateItem } from '~/core/map/LocationCard';
 import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
+import { useNavigation } from '~/core/navigation/navigation';
 
 export interface CardProps<Item> {
   record: Item;
@@ -41,6 +42,7 @@ export function RecordList<Item extends { uuid?: string | null }>({
   locatesAlone,
 }: RecordListProps<Item>) {
   const openMap = useNavigate2MapNavigation();
+  const { isFocused } = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const records = list.data ?? [];
   return (
@@ -48,6 +50,8 @@ export function RecordList<Item extends { uuid?: string | null }>({
       keyExtractor={keyOf}
       ListFooterComponentStyle={{ paddingBottom: bottom }}
       {...list}
+      // In a browser the rows of a covered list can lose their height, which makes every page the end.
+      onEndReached={() => isFocused() && list.onEndReached?.()}
       renderItem={({ item, index }) => (
         <Card
           record={item}

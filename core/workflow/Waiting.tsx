@@ -4,14 +4,15 @@ import type { WorkflowKind } from './WorkflowKind';
 
 interface WaitingProps {
   looks: WorkflowKind<unknown>['waiting'];
+  loadingText?: string;
   isLoading: boolean;
   error: unknown;
   retry: () => void;
 }
 
 /** Stands in for a record that has not been loaded. */
-export function Waiting({ looks = 'tap', isLoading, error, retry }: WaitingProps) {
+export function Waiting({ looks = 'tap', loadingText = '加载中...', isLoading, error, retry }: WaitingProps) {
   if (looks === 'error') return <Empty loading={isLoading} error={error} text="数据未加载" onRetry={retry} />;
-  if (looks === 'toast') return <Empty title={isLoading ? '加载中...' : '加载失败'} loading={isLoading} onRetry={retry} />;
-  return isLoading ? <Empty text="加载中..." /> : <Empty title="数据未加载" text="点击重试" role="button" onPress={retry} />;
+  if (looks === 'toast') return <Empty title={isLoading ? loadingText : '加载失败'} loading={isLoading} onRetry={retry} />;
+  return isLoading ? <Empty text={loadingText} /> : <Empty title="数据未加载" text="点击重试" role="button" onPress={retry} />;
 }

@@ -90,6 +90,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
    * the failure as a toast (`toast`); the failure itself with a button (`error`).
    */
   waiting?: 'tap' | 'toast' | 'error';
+  /** Where it is not "加载中...". */
+  loadingText?: string;
 
   /** The step of a record that has no `status` yet. */
   firstStep?: string;

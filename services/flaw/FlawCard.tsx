@@ -1,21 +1,13 @@
-import { normalizeCoordinate } from '~/core/device/coordinate';
 import { readDate } from '~/core/form/dateText';
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
-import type { LocateItem } from '~/core/map/LocationCard';
 import { TO_THE_MINUTE } from '~/core/workflow/defaults';
+import { placeOfRecord } from '~/core/workflow/placeOfRecord';
 import type { CardProps } from '~/core/workflow/RecordList';
 
 import { colorOfLevel, type FlawBean } from './flawBean';
 
 /** A flaw as the map shows it. */
-export const placeOfFlaw = (flaw: FlawBean): LocateItem => ({
-  key: flaw.uuid ?? '',
-  title: flaw.flawNo ?? '',
-  description: flaw.factoryName ?? undefined,
-  address: flaw.address ?? undefined,
-  status: flaw.statusName ?? undefined,
-  coordinate: normalizeCoordinate(flaw),
-});
+export const placeOfFlaw = (flaw: FlawBean) => placeOfRecord(flaw, flaw.flawNo);
 
 /** A flaw in a list. Only one that can be located shows its address. */
 export function FlawCard({ record, index, onPress, onLocate }: CardProps<FlawBean>) {

@@ -56,6 +56,7 @@ export const DebugRecordScreen = createWorkflow<Values, DebugRecordParams, DictC
     showsRow: true,
   },
   waiting: 'toast',
+  loadingText: '加载中',
   useExtras: () => useDictCode('QXGL_CLJG')[0],
   stepOf: () => 'open',
 

@@ -1,9 +1,8 @@
-import { normalizeCoordinate } from '~/core/device/coordinate';
 import { readDate } from '~/core/form/dateText';
 import { SimpleListItem, type SimpleListItemProps } from '~/core/kit/SimpleListItem';
 import { useTheme } from '~/core/kit/ThemeProvider';
-import type { LocateItem } from '~/core/map/LocationCard';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { placeOfRecord } from '~/core/workflow/placeOfRecord';
 import type { CardProps } from '~/core/workflow/RecordList';
 
 import type { DebugRecord, RepairTaskRecord } from './records';
@@ -11,14 +10,7 @@ import type { DebugRecord, RepairTaskRecord } from './records';
 const YELLOW = '#E5B217';
 
 /** An order as the map shows it. */
-export const placeOfRepairTask = (order: RepairTaskRecord): LocateItem => ({
-  key: order.uuid ?? '',
-  title: order.taskNo ?? '',
-  description: order.factoryName ?? undefined,
-  address: order.address ?? undefined,
-  status: order.statusName ?? undefined,
-  coordinate: normalizeCoordinate(order),
-});
+export const placeOfRepairTask = (order: RepairTaskRecord) => placeOfRecord(order, order.taskNo);
 
 interface FrameProps extends CardProps<RepairTaskRecord | DebugRecord>, Pick<SimpleListItemProps, 'tag' | 'children'> {
   time?: string | null;
