@@ -1,0 +1,65 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { list, page, simple } from '~/core/api/takes';
+import { CustomApiError } from '~/core/errors/errors';
+
+import { AvailablePVPatrolTaskStatus, PVPatrolTask, PVPatrolTaskEntryGroup, PVPatrolTaskErrorEntry } from './record';
+
+const PAGE_SIZE = 20;
+
+const at = (path: string, ...name: string[]) =>
+  ({ name: ['pv-patrol-task', ...name], via: 'micro', path: `pvm-microservice-business/pv/v2/tour/${path}` }) as const;
+
+const byUuid = (uuid: string) => ({ query: { uuid } });
+const takePage = page(PVPatrolTask);
+
+export interface PVPatrolTaskFilter {
+  factoryId?: string;
+  zt?: string;
+}
+
+export const getPVPatrolTaskList = endpoint({
+  ...at('queryTourTaskData', 'list'),
+  send: ({ pageNo, factoryId, zt = AvailablePVPatrolTaskStatus.join(',') }: PVPatrolTaskFilter & { pageNo: number }) => ({
+    query: { factoryId, zt, pageNo, pageSize: PAGE_SIZE },
+  }),
+  take: takePage,
+});
+
+export const getPVPatrolTask = endpoint({
+  ...at('queryTourTaskData'),
+  send: byUuid,
+  take(reply) {
+    const [record] = takePage(reply).list;
+    if (!record) throw new CustomApiError('工单不存在');
+    return record;
+  },
+});
+
+/** The catalogue, the same for every patrol. */
+export const getPVPatrolTaskEntries = endpoint<undefined, PVPatrolTaskEntryGroup[]>({
+  ...at('getTaskItems', 'entries'),
+  take: list(PVPatrolTaskEntryGroup),
+});
+
+export const getPVPatrolTaskErrorEntries = endpoint({
+  ...at('getTaskErrorItems', 'error-entries'),
+  send: byUuid,
+  take: list(PVPatrolTaskErrorEntry),
+});
+
+export const postPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at('app/send', 'send'), take: simple() });
+
+export const patchPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at('app/save', 'save'), take: simple() });
+
+export const deletePVPatrolTask = endpoint({ ...at('deleteTourTask', 'delete'), send: byUuid, take: simple() });
+
+const takeCounts = list(z.object({ status: z.string(), name: z.string(), orderCount: z.number() }));
+
+/** Of the statuses that are listed. */
+export const getPVPatrolTaskCountGroupByStatus = endpoint({
+  ...at('getTaskStatusCountList', 'count-group-by-status'),
+  send: ({ factoryId }: Pick<PVPatrolTaskFilter, 'factoryId'>) => ({ query: { factoryId } }),
+  take: reply => takeCounts(reply).filter(({ status }) => AvailablePVPatrolTaskStatus.includes(Number(status))),
+});

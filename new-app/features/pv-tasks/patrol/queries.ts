@@ -1,0 +1,34 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query';
+
+import { queryOf } from '~/core/api/call';
+import { alwaysFresh } from '~/core/query/alwaysFresh';
+
+import { invalidate, keyOf, LOOKUP_STALE_TIME, pagesOf } from '../queries';
+import {
+  getPVPatrolTask,
+  getPVPatrolTaskCountGroupByStatus,
+  getPVPatrolTaskEntries,
+  getPVPatrolTaskErrorEntries,
+  getPVPatrolTaskList,
+  type PVPatrolTaskFilter,
+} from './endpoints';
+import type { PVPatrolTask } from './record';
+
+export const infiniteQueryPVPatrolTaskList = pagesOf<PVPatrolTaskFilter, PVPatrolTask>(getPVPatrolTaskList);
+
+export const queryPVPatrolTask = (uuid: string) => queryOf(getPVPatrolTask, uuid);
+
+export const queryPVPatrolTaskEntries = () => queryOptions({ ...queryOf(getPVPatrolTaskEntries), staleTime: LOOKUP_STALE_TIME });
+
+export const queryPVPatrolTaskErrorEntries = (uuid: string) =>
+  queryOptions({ ...queryOf(getPVPatrolTaskErrorEntries, uuid), ...alwaysFresh });
+
+export const queryPVPatrolTaskCountGroupByStatus = (filter: { factoryId?: string } = {}) =>
+  queryOf(getPVPatrolTaskCountGroupByStatus, filter);
+
+export const invalidQueryOnPVPatrolTaskMutate = (queryClient: QueryClient, uuid?: string) =>
+  invalidate(queryClient, [
+    keyOf(getPVPatrolTaskList),
+    keyOf(getPVPatrolTaskCountGroupByStatus),
+    ...(uuid ? [keyOf(getPVPatrolTask, uuid), keyOf(getPVPatrolTaskErrorEntries, uuid)] : []),
+  ]);

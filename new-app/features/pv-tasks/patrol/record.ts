@@ -1,0 +1,51 @@
+import { z } from 'zod';
+
+import { text } from '~/core/workflow/fieldSchemas';
+
+/** In the order of the steps. */
+export const PVPatrolTaskStatus = { plan: 0, handle: 1, verify: 2, archive: 3, finish: 4 } as const;
+export const AvailablePVPatrolTaskStatus: number[] = [PVPatrolTaskStatus.handle, PVPatrolTaskStatus.verify];
+
+export const PVPatrolVerifyResult = { resolve: '1', reject: '0' } as const;
+
+/** An item without a status has not been patrolled. */
+export const PVPatrolItemStatus = { normal: '0', error: '1' } as const;
+
+const addresses = z.array(z.string()).nullish();
+
+/** What was found at one item of the catalogue. */
+export const PVPatrolTaskErrorEntry = z.object({ code: z.string(), remark: text, itemStatus: text, errorpicurls: addresses });
+export type PVPatrolTaskErrorEntry = z.infer<typeof PVPatrolTaskErrorEntry>;
+
+const Item = z.object({ code: z.string(), name: z.string() });
+export type CatalogueItem = z.infer<typeof Item>;
+
+export const PVPatrolTaskEntryGroup = Item.extend({ children: z.array(Item) });
+export type PVPatrolTaskEntryGroup = z.infer<typeof PVPatrolTaskEntryGroup>;
+
+/** Fields that the app doesn't read travel back as they came. */
+// prettier-ignore
+export const PVPatrolTask = z.looseObject({
+  uuid: z.string(), taskNo: text, zt: z.number().nullish(), factoryId: text, factoryName: text, address: text, contactname: text,
+  telephone: text, tourTime: text, xsrId: text, xsrName: text, xsrTelephone: text, xscyId: text, xscyName: text, ysrId: text, ysrName: text,
+  bz: text, bzrId: text, bzrName: text, bzTime: text, lxr: text, lxdh: text,
+  weather: text, temp: text, startTime: text, endTime: text, jlContent: text, xsxjContent: text, cljgFjUrls: addresses, qrrFj: text, qrTime: text,
+  shjlFlag: text, shMemo: text, shrId: text, shrName: text,
+});
+export type PVPatrolTask = z.infer<typeof PVPatrolTask>;
+
+export type Findings = Record<string, PVPatrolTaskErrorEntry | undefined>;
+export type PVPatrolTaskValues = Partial<PVPatrolTask> & { errorDevMap?: Findings };
+
+/** An item's key in `errorDevMap`. A form would read the dot in a code such as "1.2" as a path. */
+export const findingKey = (code: string) => `_${code.replace(/[\W_]/g, sign => `_${sign.charCodeAt(0)}_`)}`;
+
+export const parsePVPatrolTaskFormValues = (record: PVPatrolTask, items?: PVPatrolTaskErrorEntry[]): PVPatrolTaskValues => ({
+  ...record,
+  lxr: record.contactname,
+  lxdh: record.telephone,
+  ...(items && { errorDevMap: Object.fromEntries(items.map(item => [findingKey(item.code), item])) }),
+});
+
+export const formatPVPatrolTaskFormValues = ({ errorDevMap, ...record }: PVPatrolTaskValues): Partial<PVPatrolTask> =>
+  errorDevMap ? { ...record, devErrors: Object.values(errorDevMap) } : record;

@@ -1,0 +1,40 @@
+import { infiniteQueryOptions, queryOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
+
+import { call, queryOf } from '~/core/api/call';
+import type { Endpoint } from '~/core/api/endpoint';
+import type { Page } from '~/core/api/takes';
+import { alwaysFresh } from '~/core/query/alwaysFresh';
+
+import { getAvailablePVReviewers, getDictCodes, getPVImageVerifyConfig, getPVStationList, type OrderType } from './endpoints';
+
+/** For what is looked up, and seldom changes. */
+export const LOOKUP_STALE_TIME = 5 * 60_000;
+
+export const queryPVStationList = () => queryOptions({ ...queryOf(getPVStationList), staleTime: LOOKUP_STALE_TIME });
+
+export const queryAvailablePVReviewers = (orderType: OrderType) =>
+  queryOptions({ ...queryOf(getAvailablePVReviewers, orderType), ...alwaysFresh, staleTime: LOOKUP_STALE_TIME });
+
+export const queryPVImageVerifyConfig = () => queryOptions({ ...queryOf(getPVImageVerifyConfig), ...alwaysFresh });
+
+export const queryDictCodes = (codeType: string) => queryOf(getDictCodes, codeType);
+
+export const keyOf = ({ name }: { name: string | readonly string[] }, ...rest: unknown[]): QueryKey => [...[name].flat(), ...rest];
+
+/** The pages of a family's list, under the key of its call and the filter. */
+export const pagesOf =
+  <Filter extends object, Row>(row: Endpoint<Filter & { pageNo: number }, Page<Row>>) =>
+  (filter: Filter) =>
+    infiniteQueryOptions({
+      queryKey: keyOf(row, filter),
+      queryFn: ({ pageParam: pageNo, signal }) => call(row, { ...filter, pageNo }, { signal }),
+      initialPageParam: 1,
+      getNextPageParam: ({ totalPage }, _pages, pageNo) => (pageNo < totalPage ? pageNo + 1 : undefined),
+    });
+
+export type OrderPages<Row> = ReturnType<ReturnType<typeof pagesOf<object, Row>>>;
+
+/** Reads anew all that begins with one of the keys. It ends when all have settled, and never fails. */
+export async function invalidate(queryClient: QueryClient, keys: readonly QueryKey[]) {
+  await Promise.allSettled(keys.map(queryKey => queryClient.invalidateQueries({ queryKey })));
+}
