@@ -8,6 +8,9 @@ import { Cell, TableBorder, TableTitleRow, type CellContent } from './tablePiece
 /** A table is its columns: each a head, and what a row shows under it. */
 export type Columns<Item> = readonly (readonly [head: string, cell: (item: Item, index: number) => CellContent])[];
 
+/** Among so many columns a date or a month's kWh would break in the middle on a phone. */
+const isDense = (columns: readonly unknown[]) => columns.length > 5;
+
 interface RowProps<Item> {
   columns: Columns<Item>;
   item: Item;
@@ -20,13 +23,15 @@ export function EnergyTableRow<Item>({ columns, item, index, onPress }: RowProps
   const cells = (
     <Row>
       {columns.map(([, cell], at) => (
-        <Cell key={at}>{cell(item, index)}</Cell>
+        <Cell key={at} dense={isDense(columns)}>
+          {cell(item, index)}
+        </Cell>
       ))}
     </Row>
   );
   return (
     <TableBorder style={{ borderTopWidth: 0, borderBottomWidth: 0, backgroundColor: 'white' }}>
-      {index === 0 && <TableTitleRow data={columns.map(([head]) => head)} />}
+      {index === 0 && <TableTitleRow data={columns.map(([head]) => head)} dense={isDense(columns)} />}
       {onPress ? (
         <TouchableView role="button" onPress={() => onPress(item)}>
           {cells}
@@ -50,7 +55,7 @@ export function EnergyTable<Item>({
 }) {
   return (
     <View style={style}>
-      {rows.length === 0 && <TableTitleRow data={columns.map(([head]) => head)} />}
+      {rows.length === 0 && <TableTitleRow data={columns.map(([head]) => head)} dense={isDense(columns)} />}
       {rows.map((item, index) => (
         <EnergyTableRow key={index} columns={columns} item={item} index={index} />
       ))}

@@ -8,6 +8,8 @@ interface CellProps {
   children?: CellContent;
   /** A head cell. */
   t?: boolean;
+  /** In smaller letters. */
+  dense?: boolean;
   /** Makes the cell an input for a figure. */
   onChangeText?: (text: string) => void;
   /** Names the input for screen readers. */
@@ -15,7 +17,7 @@ interface CellProps {
 }
 
 /** One of a row's equal cells. A text of more than two lines makes its whole row higher. */
-export function Cell({ children, t, onChangeText, label }: CellProps) {
+export function Cell({ children, t, dense, onChangeText, label }: CellProps) {
   const styles = useThemedStyles(tableStyles, []);
   const text = String(children ?? '');
   return (
@@ -23,7 +25,7 @@ export function Cell({ children, t, onChangeText, label }: CellProps) {
       {onChangeText ? (
         <TextInput aria-label={label} keyboardType="numeric" value={text} onChangeText={onChangeText} style={[styles.text, styles.input]} />
       ) : (
-        <Text style={styles.text}>{text}</Text>
+        <Text style={[styles.text, dense && styles.dense]}>{text}</Text>
       )}
     </View>
   );
@@ -33,12 +35,12 @@ export function TableBorder({ style, ...props }: ViewProps) {
   return <View {...props} style={[useThemedStyles(tableStyles, []).border, style]} />;
 }
 
-export function TableTitleRow({ data }: { data: readonly string[] }) {
+export function TableTitleRow({ data, dense }: { data: readonly string[]; dense?: boolean }) {
   const styles = useThemedStyles(tableStyles, []);
   return (
     <View style={styles.titles}>
       {data.map((head, at) => (
-        <Cell key={at} t>
+        <Cell key={at} t dense={dense}>
           {head}
         </Cell>
       ))}
@@ -54,6 +56,7 @@ const tableStyles = styleFactory(theme => {
     cell: { ...border, flex: 1, minWidth: 0, minHeight: 30, alignSelf: 'stretch', justifyContent: 'center' },
     head: { backgroundColor: '#F1F1F1' },
     text: { fontSize: theme.font_size_caption_sm, lineHeight: 14, color: theme.color_text_base, textAlign: 'center' },
+    dense: { fontSize: theme.font_size_icontext },
     input: { flex: 1, width: '100%', padding: 0 },
   };
 });

@@ -35,7 +35,7 @@ export function rankingOf(parts: readonly Thing[], kind: EnergyKind, period: Per
   return orderBy(entries, ['value'], ['desc']);
 }
 
-function totalsBefore(thing: Thing, kind: EnergyKind, spans: readonly Span[], grain: 'month' | 'year', count = 1) {
+function totalsBefore(thing: Thing, kind: EnergyKind, spans: readonly Span[], grain: 'day' | 'month' | 'year', count = 1) {
   const before = spans.map(span => earlier(span, grain, count));
   return usagesOf(thing, kind, before).map(({ total }) => total);
 }
@@ -57,11 +57,11 @@ export function comparisonOf(thing: Thing, kind: EnergyKind, { slices }: Period)
   }));
 }
 
-/** Use by area or head against its quota, and against the least of the same dates in the two years before. NaN where there is none. */
+/** Use by area or head against its quota, and against the least of the same weekdays in the two years before. NaN where there is none. */
 export function indicatorsOf(thing: Thing, kind: EnergyKind, { slices }: Period, per: 'area' | 'heads') {
   const spans = soFar(slices);
   const quotas = quotasOf(thing, kind, spans);
-  const years = [1, 2].map(count => totalsBefore(thing, kind, spans, 'year', count));
+  const years = [52, 104].map(weeks => totalsBefore(thing, kind, spans, 'day', weeks * 7));
   return usagesOf(thing, kind, slices).map(({ total }, at) => ({
     time: slices[at]!.label,
     value: total / thing[per],

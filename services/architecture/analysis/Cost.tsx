@@ -62,7 +62,7 @@ function CostAnalysis() {
       <ScopePicker scope={scope} />
       <PeriodBar period={period} />
       <AnalysisChart analysis={fees} draw={costOption} height={220} />
-      {fees.data && <EnergyTable columns={columns} rows={fees.data} />}
+      {fees.data && <EnergyTable columns={columns} rows={fees.data} style={{ marginHorizontal: -8 }} />}
     </BarPage>
   );
 }
