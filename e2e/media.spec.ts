@@ -44,6 +44,11 @@ test('each code that the home scans goes to whoever knows it', async ({ page, re
   await expect(page).toHaveURL(/MeterDetail\?.*addr=000000000000/);
   await page.goBack();
 
+  await holdCode('http://localhost/web/dev.html?i=11000106&cln=PowerTransformer');
+  await scan.click();
+  await expect(page.getByLabel('设备名称', { exact: true })).toHaveValue('1号变压器');
+  await page.goto('/');
+
   const id = /sso\/state\/([\w-]+)/.exec(await (await request.get('/sso')).text())![1];
   await holdCode(`http://localhost/sso?${id}`);
   await scan.click();

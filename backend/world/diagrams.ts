@@ -8,9 +8,9 @@ export interface Diagram {
 }
 
 /** A station has a diagram of the whole, one for each transformer and one for its PV station. */
-function titleOf({ className, root, name }: Equipment) {
+function titleOf({ className, root, name, fedBy }: Equipment) {
   if (className === 'Bay' && root) return '主接线图';
-  if (className === 'PowerTransformer') return `${name}低压系统图`;
+  if (className === 'PowerTransformer' && fedBy) return `${name}低压系统图`;
   return className === 'EpowerSystem' ? '光伏并网图' : undefined;
 }
 

@@ -101,7 +101,9 @@ function passagesOf(unit: EnergyUnit, kind: EnergyKind) {
       out: { draws: [{ source: device.id, share }] },
     }));
   }
-  return equipmentOf(unit.orgNo, 'PowerTransformer').map(one => ({ name: one.name, into: behind(one), out: behind(...fedFrom(one.id)) }));
+  // One that has only been entered in the standing book feeds nothing.
+  const feeding = equipmentOf(unit.orgNo, 'PowerTransformer').filter(({ id }) => fedFrom(id).length > 0);
+  return feeding.map(one => ({ name: one.name, into: behind(one), out: behind(...fedFrom(one.id)) }));
 }
 
 function losses(call: Call) {

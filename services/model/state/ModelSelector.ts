@@ -33,8 +33,6 @@ export const ModelSelector = {
   view: ({ model }: RootState, className: ClassName) => model.views[className ?? ''],
   isViewLoading: ({ model }: RootState, className: ClassName) => model.viewsAsyncState[className ?? '']?.loading ?? false,
 
-  treeview,
-  nodes,
   node,
   nodesIndexs,
   rootNode,
