@@ -24,6 +24,7 @@ import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { debugRecordModule, repairModule } from '~/services/repair/slice';
+import { safeProductionModule } from '~/services/safe-production/slice';
 import { scanLoginModule } from '~/services/scan-login/slice';
 import { wiringModule } from '~/services/wiring/slice';
 
@@ -68,6 +69,7 @@ export const modules: readonly ReduxModule[] = [
   userInfoModule,
   { namespace: 'locaton', reducer: locationReducer, ofUser: false },
   { namespace: 'async', reducer: asyncReducer, ofUser: false },
+  safeProductionModule,
   checkInModule,
   scanLoginModule,
   monitorDeviceModule,

@@ -30,8 +30,6 @@ const kinds: Kind[] = [
     steps: ['待巡视', '巡视中'],
     works: ['配电房月度巡视', '变压器红外测温', '节前特殊巡视', '电缆沟专项巡视'],
   },
-  { module: 'AQSC_BDYZGZP_LC', code: 'BD1', count: 2, steps: ticketSteps, works: ['10kV 进线断路器检修'] },
-  { module: 'AQSC_XLEZGZP_LC', code: 'XL2', count: 2, steps: ticketSteps, works: ['10kV 线路走廊树障清理'] },
   { module: 'AQSC_DHYZGZP_LC', code: 'DH1', count: 1, steps: ticketSteps, works: ['电缆支架焊接'] },
   { module: 'AQSC_CZP_LC', code: 'CZ', count: 3, steps: ['待审核', '待执行'], works: ['1号变压器由运行转检修', '母联开关由热备用转运行'] },
   { module: 'AQSCXS_LC', code: 'AQXS', count: 3, steps: ['待巡视'], works: ['安全工器具检查', '消防设施检查'] },

@@ -19,7 +19,6 @@ const texts: readonly [kind: string, text: string][] = [
   ['quick', '<place>客户<person>提交了一键报修：三楼办公区停电。'],
   ['pdm_tsdgzp', '停电工作票 TD<number> 已由<person>批准，请按计划时间办理停电手续。'],
   ['aqsc_czp', '操作票 CZ<number> 待您监护确认，操作任务：<work>。'],
-  ['aqsc_gzp', '工作票 GZ<number> 已许可开工，工作负责人：<person>。'],
   ['ptm_bddzczp', '倒闸操作票 DZ<number> 已执行完毕，请归档。'],
   ['ptm_bdyzgzp', '变电第一种工作票 YZ<number> 被退回：<reason>。'],
   ['aqsc_flaw', '安全缺陷“电缆沟盖板破损”已处理完成，请验收。<place>。'],

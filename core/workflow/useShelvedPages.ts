@@ -18,9 +18,10 @@ export function useShelvedPages<Item, Filter extends object>(
   shelf: Shelf<Item>,
   row: Endpoint<NoInfer<Filter> & Range, readonly Item[]>,
   filter: Filter,
-  { onError }: { onError?: (error: unknown) => void } = {},
+  { onError, pageSize }: { onError?: (error: unknown) => void; pageSize?: number } = {},
 ) {
   const [{ data: keys, ...list }, pages] = usePagingListState<string>({
+    limit: pageSize,
     *request(start, limit) {
       try {
         const rows = yield* run(() => call(row, { ...filter, start, limit }));

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DownloadDemandList as default } from '~/services/safe-production/ticketLists';

@@ -1,0 +1,97 @@
+import { pick } from 'es-toolkit';
+
+import { formatDetail } from '~/core/workflow/pairs';
+import { checkRules } from '~/core/workflow/rules';
+import { formOfSteps, pairOf, rowsAt } from '~/services/safe-production/ticket/model/formOf';
+import { ARCHIVED, DRAFT, keyOf, statusOf, textOf } from '~/services/safe-production/ticket/model/names';
+import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
+
+import { refuse } from '../../answer';
+import type { User } from '../organisations';
+import { placeOf } from '../places';
+import { defineFlow, type Step } from '../workflows';
+import { seedTickets, type Demo } from './seedTickets';
+
+export interface TicketFields {
+  /** The rows of its tables, by what their methods call them. */
+  tables?: Readonly<Record<string, readonly TicketRecord[]>>;
+  [field: string]: unknown;
+}
+
+/** What the server adds to a kind. */
+export interface TicketFlow {
+  kind: TicketKind;
+  /** The flow code, by which the app opens its tasks. */
+  code: string;
+  /** On its PDF and in messages. */
+  title: string;
+  prefix: string;
+  messageKind: string;
+  /** By step, the people whose turn it is: "tjqfr" for `tjqfr_id`. A draft is its author's. */
+  whose: Readonly<Record<string, readonly string[]>>;
+  /** The fields that say in a task what it is about. */
+  about: readonly string[];
+  demo: Demo;
+}
+
+/** Keeps the tickets of a kind, and moves them through its steps. */
+export function defineTickets(given: TicketFlow) {
+  const { kind, whose, about } = given;
+  const codes = Object.keys(kind.steps);
+  const fieldOf = (record: TicketFields, snakeKey: string) => textOf(record[keyOf(kind, snakeKey)]);
+
+  const stepOf = (code: string, at: number): Step<TicketFields> => ({
+    name: kind.steps[code]?.title ?? code,
+    quiet: code === DRAFT,
+    whose: (record, { author }) => whose[code]?.map(person => fieldOf(record, `${person}_id`)) ?? [author],
+    next: record => statusOf(kind, (fieldOf(record, `${code}_result`) === '0' && codes[at - 1]) || (codes[at + 1] ?? ARCHIVED)),
+  });
+
+  const flow = defineFlow<TicketFields>({
+    ...pick(given, ['code', 'title', 'prefix', 'messageKind']),
+    numberField: keyOf(kind, 'task_no'),
+    steps: Object.fromEntries([
+      ...codes.map((code, at) => [statusOf(kind, code), stepOf(code, at)]),
+      [statusOf(kind, ARCHIVED), { name: '归档' }],
+    ]),
+    orgOf: record => fieldOf(record, 'org_no'),
+    task: record => ({
+      content: about.map(field => fieldOf(record, field)).join(' '),
+      factoryName: fieldOf(record, 'org_name'),
+      ...placeOf(fieldOf(record, 'org_no')),
+    }),
+    seed: add => seedTickets(given, add),
+  });
+
+  /** A client sends the whole ticket back, but a step may change only what its own rows edit. */
+  function fieldsAt(code: string) {
+    const step = kind.steps[code];
+    return (step ? rowsAt(kind, code, step) : []).flatMap(row => {
+      const pair = pairOf(kind, row);
+      if (pair) return typeof pair.name === 'string' ? [pair.code, pair.name] : [pair.code];
+      return 'name' in row && row.type !== 'shown' ? [row.name] : [];
+    });
+  }
+
+  /** Saves a ticket at a step, or sends it on. Only a draft's first save needs no `uuid`. */
+  function write(code: string, intent: 'save' | 'send', sent: TicketRecord, user: User) {
+    const { uuid } = sent;
+    if (!uuid && (code !== DRAFT || intent === 'send')) refuse('缺少参数 uuid');
+    const status = statusOf(kind, code);
+    const fields = pick(sent, fieldsAt(code));
+    const { pairs, rules } = formOfSteps(kind, [code]);
+    const whole = { ...(uuid && flow.get(uuid, user).record), ...fields };
+    const [missing] = Object.values(checkRules(rules, formatDetail(pairs, whole), { step: status, intent }));
+    return missing ? refuse(missing) : flow[intent]({ ...fields, uuid, status }, user);
+  }
+
+  /** A ticket whose rows the user may change. */
+  function inHandOf(uuid: string, user: User) {
+    const filed = flow.get(uuid, user);
+    return flow.mayActOn(uuid, user) ? filed : refuse('您不是当前环节的处理人');
+  }
+
+  return { ...flow, kind, title: given.title, write, inHandOf };
+}
+
+export type Tickets = ReturnType<typeof defineTickets>;

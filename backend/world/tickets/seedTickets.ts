@@ -1,0 +1,115 @@
+import { mapValues, sortBy } from 'es-toolkit';
+
+import { ARCHIVED, DRAFT, keyOf, statusOf } from '~/services/safe-production/ticket/model/names';
+import type { TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
+
+import { DAY, formatTime, HOUR, startOfDay, timeOf, wallClock } from '../clock';
+import { childrenOf, equipmentOf, type Equipment } from '../equipment';
+import { findUser, orgs, TOP_ORG, users, UserState, type User } from '../organisations';
+import { seeded } from '../seeded';
+import type { FlowKind } from '../workflows';
+import type { TicketFields, TicketFlow } from './defineTickets';
+
+/** One made-up piece of work. */
+export interface Work {
+  site: Equipment;
+  device: Equipment;
+  leader: User;
+  /** When it is planned to begin. */
+  start: number;
+  /** Whether the ticket has this step behind it. */
+  hasPassed: (step: string) => boolean;
+}
+
+export interface Demo {
+  seed: number;
+  /** How many tickets wait at each step. */
+  atEachStep: number;
+  site: 'Substation' | 'SDLine';
+  /** The ticket's texts and rows. Its people, times and results follow from the kind. */
+  textsOf: (work: Work) => TicketFields;
+}
+
+/** Four a month, in this one and the last three; none in the future. */
+function archivedStarts() {
+  const now = Date.now();
+  return [3, 2, 1, 0].flatMap(back => {
+    const month = timeOf(wallClock().startOf('month').subtract(back, 'month'));
+    return [0, 6, 13, 21]
+      .map(day => month + day * DAY + 9 * HOUR)
+      .flatMap((start, at) => (start + DAY < now ? start : at === 0 ? month : []));
+  });
+}
+
+/** Tickets at every step, some of them the demo user's, and in the archive. */
+export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<NonNullable<FlowKind<TicketFields>['seed']>>[0]): void {
+  const chance = seeded(demo.seed);
+  const codes = [...Object.keys(kind.steps), ARCHIVED];
+  const sites = equipmentOf(TOP_ORG, demo.site);
+  const me = findUser('demo');
+  const field = (snakeKey: string, value: unknown) => ({ [keyOf(kind, snakeKey)]: value });
+  const named = (stem: string, people: readonly User[]) => ({
+    ...field(`${stem}_id`, people.map(({ userNo }) => userNo).join(',')),
+    ...field(`${stem}_name`, people.map(({ userName }) => userName).join('，')),
+  });
+
+  const tomorrow = startOfDay(Date.now()) + DAY + 9 * HOUR;
+  const plans = codes.flatMap((code, at) => {
+    if (code === ARCHIVED) return archivedStarts().map(start => ({ code, start, isMine: false }));
+    // The later the step, the nearer the work; at the last one it is over.
+    const start = tomorrow + (codes.length - 4 - at) * DAY;
+    return Array.from({ length: demo.atEachStep }, (_, n) => ({ code, start: start - (n % 2) * DAY, isMine: n % 4 === 0 }));
+  });
+
+  for (const { code, start, isMine } of sortBy(plans, ['start'])) {
+    const site = chance.pick(sites);
+    const device = chance.pick(childrenOf(site.id));
+    const staff = [...users.values()].filter(
+      ({ orgNo, userNo, userState }) => orgNo === site.orgNo && userState === UserState.valid && !userNo.startsWith('demo'),
+    );
+    const leader = chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
+    const crew = [...new Set([1, 2, 3].map(() => chance.pick(staff.filter(one => one !== leader))))];
+    const passed = codes.slice(0, codes.indexOf(code));
+    const createdAt = Math.min(start, Date.now() - DAY) - 2 * DAY - chance.between(0, 40) * 60_000;
+    const author = code === DRAFT && isMine && me ? me : leader;
+    const handlers = mapValues(whose, (_, step) => (step === code && isMine && me ? me : chance.pick(staff)));
+
+    /** What a step must hold to have been sent on. */
+    const filled = (step: string, { rows = [], rules = [], fill = {} }: TicketStep): TicketRecord[] => {
+      const time = step === codes.at(-2) ? start + 8 * HOUR : createdAt + codes.indexOf(step) * 2 * HOUR;
+      const handler = handlers[step] ?? leader;
+      return rows.map(row => {
+        if (!('name' in row) || !rules.some(([name]) => name === row.name)) return {};
+        if (row.type === 'time') return { [row.name]: formatTime(time) };
+        if (row.type === 'result') return { [row.name]: '1' };
+        if (row.type === 'phone') return { [row.name]: handler.mobile };
+        if (row.type === 'people') return named(row.name, crew);
+        if (row.type === 'person') return named(row.name, [row.name.endsWith('gzfzr') ? leader : handler]);
+        return typeof fill[row.name] === 'string' ? { [row.name]: fill[row.name] } : {};
+      });
+    };
+
+    const fields: TicketFields = Object.assign(
+      {},
+      ...Object.entries(kind.steps).flatMap(([step, form]) => (step === DRAFT || passed.includes(step) ? filled(step, form) : [])),
+      ...Object.entries(handlers).map(([step, user]) =>
+        codes.indexOf(step) <= Math.max(passed.length, 1) ? named(whose[step]?.[0] ?? '', [user]) : {},
+      ),
+      field('org_no', site.orgNo),
+      field('org_name', orgs.get(site.orgNo)?.orgName),
+      field(`${demo.site.toLowerCase()}_id`, String(site.id)),
+      field(`${demo.site.toLowerCase()}_name`, site.name),
+      field('dev_id', String(device.id)),
+      field('dev_name', device.name),
+      field('jxbz_id', leader.deptNo),
+      field('jxbz_name', leader.deptName),
+      named('gzfzr', [leader]),
+      named('gzbry', crew),
+      field('gzbrys', String(crew.length)),
+      field(`${kind.period}_kssj`, formatTime(start)),
+      field(`${kind.period}_jssj`, formatTime(start + 8 * HOUR)),
+      demo.textsOf({ site, device, leader, start, hasPassed: step => passed.includes(step) }),
+    );
+    add(fields, { author: author.userNo, status: statusOf(kind, code), createdAt, movedAt: createdAt + passed.length * 2 * HOUR });
+  }
+}

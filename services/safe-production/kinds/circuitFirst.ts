@@ -1,0 +1,160 @@
+import { me } from '~/core/workflow/defaults';
+
+import { now, yes } from '../ticket/model/fills';
+import { caption, input, person, phone, result, section, shown, statement, table, time } from '../ticket/model/rows';
+import { step, type TicketKind } from '../ticket/model/TicketKind';
+import * as common from './common';
+import * as draft from './draft';
+import { draftGroundWires, draftTasks, groundWires } from './tables';
+
+const above = { above: true };
+const CROSSINGS = '交叉跨越及安全措施（包括分支线、用户线路和配合停电线路）：';
+const OTHER_MEASURES = '其他安全措施和注意事项：';
+
+const measures = [
+  caption('安全措施（必要时可绘图说明）'),
+  shown(
+    'aqcs_xgsbmc',
+    '线路变电站名称、间隔名称和应拉开的断电器（开关）、隔离开关（刀闸、手车）、熔断器（包括分支线、用户线路和配合停电线路）：',
+    above,
+  ),
+  shown('aqcs_blddxl', '保留或邻近的带电线路、设备：', above),
+  shown('aqcs_zysx', OTHER_MEASURES, above),
+  caption('现场安全措施（必要时可绘图说明）'),
+  shown('xcaqcs_jckyjaqcs', CROSSINGS, above),
+  shown('xcaqcs_qtaqcshzysx', OTHER_MEASURES, above),
+  table(groundWires),
+];
+
+const draftMeasures = [
+  caption('安全措施：'),
+  input('aqcs_xgsbmc', '线路变电站名称、间隔名称和应拉开的断路器、隔离开关、熔断器：', above),
+  input('aqcs_blddxl', '保留或邻近带电线路、设备：', above),
+  input('aqcs_zysx', OTHER_MEASURES, above),
+  caption('现场安全措施：'),
+  input('xcaqcs_jckyjaqcs', CROSSINGS, above),
+  input('xcaqcs_qtaqcshzysx', OTHER_MEASURES, above),
+  table(draftGroundWires),
+];
+
+export const circuitFirst: TicketKind = {
+  kind: common.WorkDemandType.CIRCUIT_FIRST,
+  route: 'CircuitFirst',
+  draftRoute: 'WriteCircuitFirst',
+  ...common.namedAfter('xlyzgzp'),
+  period: 'jhgz',
+  isSaveAttachment: '1',
+  constants: { type_name: '线路第一种' },
+  tabs: [common.contentOf('sdline'), { title: '安全措施', rows: measures }],
+  steps: {
+    np: step({
+      ...draft.drafting,
+      rows: [...draft.onLine, draft.doubleNames, ...draft.plannedTime, draft.draftedAt, draft.toIssuer],
+      fill: draft.datedDraftFill,
+      rules: [...draft.draftRules('sdline', '线路必填'), draft.crewSizeRule],
+      draftTabs: [
+        { title: '工作任务', rows: [table(draftTasks)] },
+        { title: '安全措施', rows: draftMeasures },
+      ],
+      before: { method: 'saveAqcsData', fields: draftMeasures.flatMap(row => ('name' in row ? row.name : [])) },
+    }),
+    qf: step({
+      title: '签发',
+      rows: [...common.issuer(), common.issueResult, person('tjxkr', '提交站所许可人'), common.attachments],
+      fill: common.issuerFill,
+      rules: [...common.issuerRules('收到操作票时间必填'), ['tjxkr', '提交许可人必填'], ['qf_result', '签发结果必填']],
+    }),
+    xk: step({
+      title: '站所许可',
+      rows: [
+        ...common.permitter('站所许可人'),
+        common.permitResult,
+        person('xk_gzfzr', '工作负责人'),
+        time('xk_gzfzr_qr_time', '确认时间'),
+        person('xk_tzddr', '通知调度'),
+        phone('xk_tzddr_phone', '手机号', { of: 'xk_tzddr' }),
+        person('xk_tjxlxkr', '提交线路许可人'),
+        common.attachments,
+      ],
+      fill: { ...common.permitterFill, xk_gzfzr: me },
+      rules: [
+        ...common.permitRules('收到工作票时间必填'),
+        ['xk_gzfzr_qr_time', '工作负责人确认时间必填'],
+        ['xk_tzddr', '通知调度人必填'],
+        ['xk_tzddr_phone', '通知调度人手机号必填'],
+        ['xk_tjxlxkr', '提交线路许可人必填'],
+      ],
+    }),
+    xlxk: step({
+      title: '线路许可',
+      rows: [
+        time('xlxk_sdgzp_time', '收到工作票时间'),
+        person('xlxk_xkr', '线路许可人'),
+        time('xlxk_time', '许可时间'),
+        result('xlxk_result', '许可结果', common.passed),
+        person('xlxk_tjzjr', '提交终结人'),
+        common.attachments,
+      ],
+      fill: { xlxk_sdgzp_time: now, xlxk_xkr: me, xlxk_time: now },
+      rules: [
+        ['xlxk_sdgzp_time', '收到工作票时间必填'],
+        ['xlxk_xkr', '线路许可人必填'],
+        ['xlxk_time', '许可时间必填'],
+        ['xlxk_result', '许可结果必填'],
+        ['xlxk_tjzjr', '通知调度人必填'],
+      ],
+    }),
+    zj: step({
+      title: '终结',
+      rows: [
+        ...common.crew,
+        ...common.changeOfLeader,
+        section('工作人员变动情况（变动人员姓名、日期及时间）：'),
+        input('gzpbg_gzrybdqk', '变动情况', { multiline: true }),
+        person('gzpbg_gzfzr', '工作负责人'),
+        section('工作延期：'),
+        time('yxqyq_time', '工作票延期至'),
+        person('gzpyq_gzfzr', '工作负责人'),
+        person('gzpyq_gzxkr', '工作许可人'),
+        section('工作终结'),
+        input('wg_xcsgjdx', '现场接地线编号'),
+        input('wg_xcsgjdx_zs', '组数'),
+        result('is_ylgjqc', '有无遗留工具器材', { yes: '有', no: '无' }),
+        result('is_aqcl', '是否安全撤离', { yes: '已安全撤离', no: '未安全撤离' }),
+        result('is_jbsdtj', '是否具备送电条件', { yes: '具备', no: '不具备' }),
+        person('wg_gzfzr', '工作负责人'),
+        time('wg_gzfzr_qr_time', '确认时间：'),
+        person('wg_gzqfr', '线路许可人'),
+        time('wg_gzqfr_qr_time', '确认时间：'),
+        section('工作票终结'),
+        statement('临时遮栏、标示牌已拆除，常设遮栏已恢复。已汇报电调值班员。'),
+        input('wccjdxbh', '未拆除或未拉开的接地线编号：', { multiline: true }),
+        input('wccjdxzs', '接电线组数：', { numeric: true }),
+        input('wccjddzzs', '接地刀闸副数：', { numeric: true }),
+        person('zj_gzxkr', '站所许可人'),
+        time('zj_gzxkr_qr_time', '确认时间：'),
+        time('gzpzj_time', '工作票终结时间：'),
+        common.attachments,
+        ...common.remarks,
+      ],
+      fill: { zj_gzbry: common.crewOfDraft, is_jbsdtj: yes, wg_gzfzr: me, wg_gzqfr: me, ...common.closingFill },
+      rules: [
+        ['zj_gzbry', '工作班人员必填'],
+        ['wg_xcsgjdx', '接地线编号必填'],
+        ['wg_xcsgjdx_zs', '组数必填'],
+        ['is_ylgjqc', '有无遗留工具器材必填'],
+        ['is_aqcl', '是否安全撤离必填'],
+        ['is_jbsdtj', '是否具备送电条件必填'],
+        ['wg_gzfzr', '工作终结-工作负责人必填'],
+        ['wg_gzfzr_qr_time', '工作终结-工作负责人确认时间必填'],
+        ['wg_gzqfr', '工作终结-工作签发人必填'],
+        ['wg_gzqfr_qr_time', '工作终结-工作签发人确认时间必填'],
+        ['wccjdxbh', '未拆除或未拉开的接地线编号必填'],
+        ['wccjdxzs', '接电线组数必填'],
+        ['wccjddzzs', '接地刀闸副数必填'],
+        ['zj_gzxkr', '工作票终结-工作许可人必填'],
+        ['gzpzj_time', '工作票终结时间必填'],
+      ],
+    }),
+  },
+};

@@ -1,0 +1,125 @@
+import { me } from '~/core/workflow/defaults';
+
+import { now, yes } from '../ticket/model/fills';
+import { input, people, person, phone, result, section, table, time } from '../ticket/model/rows';
+import { step, type TicketKind } from '../ticket/model/TicketKind';
+import * as common from './common';
+import * as draft from './draft';
+import { draftSafetyMeasures, draftTasks, issuerNotes, safetyMeasures, supplements, workPeriods } from './tables';
+
+/** Before 终结, a person who has not been chosen is left out of what is sent. */
+const omitted = { absent: 'omit' } as const;
+
+export const stationFirst: TicketKind = {
+  kind: common.WorkDemandType.STATION_FIRST,
+  route: 'TransformSubstationFirst',
+  draftRoute: 'WriteTransformSubstationFirst',
+  ...common.namedAfter('bdyzgzp'),
+  period: 'jhgz',
+  isSaveAttachment: '1',
+  constants: { type_name: '变电站第一种' },
+  tabs: [common.contentOf('substation'), { title: '安全措施', rows: [table(safetyMeasures)], editedAt: 'zj' }],
+  steps: {
+    np: step({
+      ...draft.drafting,
+      rows: [...draft.inSubstation, draft.doubleNames, ...draft.plannedTime, draft.draftedAt, draft.toIssuer],
+      fill: draft.datedDraftFill,
+      rules: [...draft.draftRules('substation', '变电站必填'), ['fp_time', '发票时间必填'], draft.crewSizeRule],
+      draftTabs: [
+        { title: '工作任务', rows: [table(draftTasks)] },
+        { title: '安全措施', rows: [table(draftSafetyMeasures)] },
+      ],
+    }),
+    qf: step({
+      title: '签发',
+      rows: [...common.issuer(omitted), table(issuerNotes), person('tjjsr', '提交接收人', omitted), common.issueResult, common.attachments],
+      fill: common.issuerFill,
+      rules: [...common.issuerRules('收到操作票时间必填'), ['tjjsr', '提交接收人必填'], ['qf_result', '签发结果必填']],
+    }),
+    js: step({
+      title: '接收',
+      rows: [
+        time('js_sdgzp_time', '收到工作票时间'),
+        person('jsr', '接收人', omitted),
+        time('js_time', '接收时间'),
+        result('js_result', '审查结果', common.qualified),
+        person('tjxkr', '提交许可人', omitted),
+        person('js_tzddr', '通知调度', omitted),
+        phone('js_tzddr_phone', '手机号', { of: 'js_tzddr' }),
+        common.attachments,
+      ],
+      fill: { js_sdgzp_time: now, jsr: me, js_time: now },
+      rules: [
+        ['js_sdgzp_time', '收到操作票时间必填'],
+        ['jsr', '接收人必填'],
+        ['js_time', '接收时间必填'],
+        ['js_result', '接收结果必填'],
+        ['tjxkr', '提交许可人必填'],
+        ['js_tzddr', '通知调度人必填'],
+        ['js_tzddr_phone', '通知调度人手机号必填'],
+      ],
+    }),
+    xk: step({
+      title: '许可',
+      rows: [
+        ...common.permitter('许可人', omitted),
+        table(supplements),
+        common.permitResult,
+        person('xk_gzfzr', '提交终结人', omitted),
+        common.attachments,
+      ],
+      fill: { ...common.permitterFill, xk_gzfzr: me },
+      rules: common.permitRules('收到操作票时间必填'),
+    }),
+    zj: step({
+      title: '终结',
+      rows: [
+        ...common.crew,
+        ...common.changeOfLeader,
+        section('工作人员变动情况：'),
+        people('gzpbg_ygzbry', '原工作班人员', { typed: true }),
+        people('gzpbg_bggzbry', '变更工作班人员', { typed: true }),
+        time('bg_gzbry_time', '变更时间'),
+        person('gzpbg_gzfzr', '工作负责人'),
+        ...common.extension,
+        section(),
+        table(workPeriods),
+        section('工作终结'),
+        time('wg_time', '完工时间：'),
+        result('is_jbsdtj', '是否具备送电条件：', { yes: '具备', no: '不具备', codes: 'AQSC_BDYZGZP_SFJB' }),
+        person('wg_gzfzr', '工作负责人'),
+        person('wg_gzxkr', '工作许可人'),
+        person('wg_gzqfr', '工作票签发人'),
+        section('工作票终结'),
+        input('wccjdxbh', '未拆除接地线编号：', { multiline: true }),
+        input('wccjdxzs', '接地线组数：', { numeric: true }),
+        input('wccjddzzs', '接地刀闸副数：', { numeric: true }),
+        person('zj_gzxkr', '工作许可人'),
+        time('gzpzj_time', '终结时间：'),
+        common.attachments,
+        ...common.remarks,
+      ],
+      fill: {
+        zj_gzbry: common.crewOfDraft,
+        wg_time: now,
+        is_jbsdtj: yes,
+        wg_gzfzr: me,
+        wg_gzqfr: me,
+        wg_gzxkr: me,
+        ...common.closingFill,
+      },
+      rules: [
+        ['zj_gzbry', '工作班人员必填'],
+        ['wg_time', '完工时间必填'],
+        ['is_jbsdtj', '是否具备送电条件必填'],
+        ['wg_gzfzr', '工作负责人必填'],
+        ['wg_gzxkr', '工作许可人必填'],
+        ['wg_gzqfr', '工作票签发人必填'],
+        ['zj_gzxkr', '工作许可人必填'],
+        ['wccjdxzs', '组数必填'],
+        ['wccjddzzs', '接地刀闸台数必填'],
+        ['gzpzj_time', '终结时间必填'],
+      ],
+    }),
+  },
+};

@@ -1,0 +1,83 @@
+import { me } from '~/core/workflow/defaults';
+
+import { now } from '../ticket/model/fills';
+import { input, person, section, table, time } from '../ticket/model/rows';
+import { step, type TicketKind } from '../ticket/model/TicketKind';
+import * as common from './common';
+import * as draft from './draft';
+import { draftTasks } from './tables';
+
+export const stationSecond: TicketKind = {
+  kind: common.WorkDemandType.STATION_SECOND,
+  route: 'TransformSubstationSecond',
+  draftRoute: 'WriteTransformSubstationSecond',
+  ...common.namedAfter('bdezgzp'),
+  period: 'jhgz',
+  isSaveAttachment: '1',
+  constants: { type_name: '变电站第二种' },
+  tabs: [common.contentOf('substation', { conditions: true }), common.precautions],
+  allInOrder: ['qf', 'np', 'xk', 'zj'],
+  steps: {
+    np: step({
+      ...draft.drafting,
+      rows: [
+        ...draft.inSubstation,
+        draft.doubleNames,
+        ...draft.plannedTime,
+        input('gztj', '工作条件'),
+        input('zysx', '注意事项'),
+        draft.toIssuer,
+      ],
+      fill: draft.draftFill,
+      rules: [
+        ...draft.draftRules('substation', '变电站必填'),
+        draft.crewSizeRule,
+        ['zysx', '注意事项必填'],
+        ['gzscmc', '工作双重名称必填'],
+        ['gztj', '工作条件必填'],
+      ],
+      draftTabs: [{ title: '工作任务', rows: [table(draftTasks)] }],
+    }),
+    qf: step({
+      title: '签发',
+      rows: [...common.issuer(), common.issueResult, person('tjxkr', '提交许可人'), common.attachments],
+      fill: common.issuerFill,
+      rules: [...common.issuerRules('收到工作票时间必填'), ['qf_result', '签发结果必填'], ['tjxkr', '提交许可人必填']],
+    }),
+    xk: step({
+      title: '许可',
+      rows: [
+        ...common.permitter('许可人'),
+        input('xk_bcaqcs', '补充安全措施：', { multiline: true }),
+        person('xk_gzfzr', '提交终结人'),
+        common.permitResult,
+        common.attachments,
+      ],
+      fill: common.permitterFill,
+      rules: common.permitRules('收到工作票时间必填'),
+    }),
+    zj: step({
+      title: '终结',
+      rows: [
+        ...common.crew,
+        ...common.extension,
+        section('工作票终结'),
+        time('wg_time', '完工时间'),
+        person('wg_gzfzr', '工作负责人'),
+        time('wg_gzfzr_qr_time', '确定时间'),
+        person('wg_gzxkr', '工作许可人'),
+        time('wg_gzxkr_qr_time', '确定时间'),
+        common.attachments,
+        section('备注'),
+        input('bz', '备注', { multiline: true }),
+      ],
+      fill: { zj_gzbry: common.crewOfDraft, wg_time: now, wg_gzfzr: me, wg_gzxkr: me },
+      rules: [
+        ['zj_gzbry', '工作班人员必填'],
+        ['wg_time', '完工时间必填'],
+        ['wg_gzfzr', '工作负责人必填'],
+        ['wg_gzxkr', '工作许可人必填'],
+      ],
+    }),
+  },
+};

@@ -1,0 +1,175 @@
+import { pick } from 'es-toolkit';
+
+import { now } from '../ticket/model/fills';
+import { textOf } from '../ticket/model/names';
+import { person, section, time } from '../ticket/model/rows';
+import { POSITION, type Column, type DialogInput, type RowTable } from '../ticket/model/RowTable';
+import type { TicketRecord } from '../ticket/model/TicketKind';
+
+const idsOf = ({ uuid, base_uuid }: TicketRecord, ticket: string) => ({ uuid: uuid || '', base_uuid: base_uuid || ticket });
+
+const byNumber = (words: string): RowTable['remove'] => ({
+  question: row => ({ title: words + textOf(row.order_no), message: '', yes: '确认' }),
+});
+
+const required = (name: string, field: string): DialogInput => ({ label: `${name}：`, field, hint: `${name}不能为空` });
+
+// prettier-ignore
+export const workContent: RowTable = {
+  of: 'Gzrw',
+  groups: [{ title: '工作任务：', columns: [['工作地点', 'gzdd', 1], ['工作内容', 'gznr', 2]] }],
+};
+
+const tasksWith = (...columns: readonly Column[]): RowTable => ({
+  of: 'Gzrw',
+  groups: [{ columns: [['序号', 'order_no', 1], ...columns], inputs: columns.map(([name, field]) => required(name, field)) }],
+  dialog: {
+    rules: [
+      ['gznr', '工作内容不能为空'],
+      ['gzdd', '工作地点不能为空'],
+    ],
+    body: (row, ticket) => ({
+      ...idsOf(row, ticket),
+      ...pick(
+        row,
+        columns.map(([, field]) => field),
+      ),
+    }),
+  },
+  remove: byNumber('确认删除序号'),
+});
+
+export const draftTasks = tasksWith(['工作地点', 'gzdd', 1], ['工作内容', 'gznr', 2]);
+export const draftTasksByDevice = tasksWith(['线路或设备名称', 'dev_name', 2], ['工作地点', 'gzdd', 2], ['工作内容', 'gznr', 2]);
+
+// prettier-ignore
+export const groundWires: RowTable = {
+  of: 'Ygjdx',
+  groups: [{ title: '应挂的接地线：', columns: [['线路名称', 'sdline_name', 2], ['杆号', 'sdpole_name', 1], ['接地线编号', 'jdxbh', 1]] }],
+};
+
+// prettier-ignore
+const wireColumns: Column[] = [['路线名称', 'sdline_name', 2], ['杆号', 'sdpole_name', 2], ['接地线编号', 'jdxbh', 2]];
+
+export const draftGroundWires: RowTable = {
+  of: 'Ygjdx',
+  groups: [
+    {
+      title: '应挂接地线：',
+      columns: [['序号', 'order_no', 1], ...wireColumns],
+      inputs: wireColumns.map(([name, field]) => ({ label: `${name}：`, field })),
+    },
+  ],
+  dialog: { body: (row, ticket) => ({ ...row, ...idsOf(row, ticket) }) },
+  remove: byNumber('确认删除序号'),
+};
+
+export const SafetyMeasureType = { SWITCH: '10', GROUND_LEAD: '20', SIGN_BOARD: '30' } as const;
+const { SWITCH, GROUND_LEAD, SIGN_BOARD } = SafetyMeasureType;
+
+const measureKinds = [
+  { code: SWITCH, title: '开关闸刀：', caption: '应拉断路器（开关）、隔离开关（刀闸）' },
+  { code: GROUND_LEAD, title: '接地线：', caption: '应装接地线、应合接地刀闸（注明确实地点、名称以及接地编号）' },
+  { code: SIGN_BOARD, title: '遮拦与标识牌：', caption: '应设遮拦、应挂标示牌及防止二次回路误碰等措施', inDialog: '）' },
+];
+
+// The service spells the field `conent`.
+// prettier-ignore
+export const safetyMeasures: RowTable = {
+  of: 'Aqcs',
+  groups: measureKinds.map(({ code, caption }) => ({ filter: { aqcs_type: code }, columns: [[caption, 'conent', 4], ['已执行', 'is_execute', 1, 'box']] })),
+  tick: row => row,
+};
+
+export const draftSafetyMeasures: RowTable = {
+  of: 'Aqcs',
+  groups: measureKinds.map(({ code, title, caption, inDialog = '' }) => ({
+    title,
+    filter: { aqcs_type: code },
+    columns: [
+      ['序号', 'order_no', 1],
+      [caption, 'conent', 4],
+    ],
+    inputs: [{ label: `${caption}${inDialog}:`, field: 'conent', hint: `${caption}${inDialog}不能为空` }],
+  })),
+  dialog: {
+    rules: [['conent', '工作内容不能为空']],
+    body: ({ uuid, conent, aqcs_type: type }, ticket) => ({
+      uuid: uuid || '',
+      base_uuid: ticket,
+      conent,
+      is_execute: 'false',
+      aqcs_type: [SWITCH, GROUND_LEAD].find(code => code === textOf(type)) ?? SIGN_BOARD,
+    }),
+  },
+  remove: byNumber('确认删除'),
+};
+
+/** A row holds a note of the issuer and a supplement of the permitter; each of them sees and changes only the own. */
+const notesIn = (field: string, other: string, title: string, vacant?: (row: TicketRecord) => boolean): RowTable => ({
+  of: 'Zysx',
+  looks: 'notes',
+  mustBeFresh: true,
+  groups: [
+    { title: `${title}：`, holds: row => row[field], columns: [[title, field, 1]], inputs: [{ label: title, field, multiline: true }] },
+  ],
+  dialog: {
+    rules: [[field, '请输入注意事项']],
+    body: (row, ticket) => ({ base_uuid: ticket, uuid: '', zysx: '', ...row, [other]: row[other] ?? null }),
+    vacant,
+  },
+  remove: {
+    question: row => ({ title: '删除安全事项', message: `确定删除：${textOf(row[field])}`, yes: '确定', style: 'destructive' }),
+    rest: row => (row[other] ? { ...row, [field]: '' } : undefined),
+  },
+});
+
+export const issuerNotes = notesIn('zysx', 'bc_zysx', '工作地点保留带电部分或注意事项');
+export const supplements = notesIn('bc_zysx', 'zysx', '补充工作地点保留带电部分和安全措施', row => !row.bc_zysx);
+
+const edge = (stem: string, name: string) => ({
+  columns: [
+    [`${name}时间`, `${stem}_time`, 1.5],
+    ['负责人', `${stem}_gzfzr_name`, 1],
+    ['许可人', `${stem}_gzxkr_name`, 1],
+  ] as const,
+  rows: [
+    time(`${stem}_time`, `${name}时间`),
+    person(`${stem}_gzfzr`, '负责人', { absent: 'omit' }),
+    person(`${stem}_gzxkr`, '许可人', { absent: 'omit' }),
+  ],
+  rules: [
+    [`${stem}_time`, `${name}时间必填`],
+    [`${stem}_gzfzr`, `${name}负责人必填`],
+    [`${stem}_gzxkr`, `${name}许可人必填`],
+  ] as const,
+});
+const start = edge('kg', '开工');
+const end = edge('sg', '收工');
+
+export const workPeriods: RowTable = {
+  of: 'Mrksg',
+  needsList: true,
+  groups: [{ title: '每日开工和收工时间', columns: [['序号', POSITION, 0.5], ...start.columns, ...end.columns] }],
+  editor: {
+    route: 'WorkDemandPeriodEdit',
+    title: '每日开工、收工时间',
+    rows: [section('基本信息'), ...start.rows, ...end.rows],
+    fill: { kg_time: now, sg_time: now },
+    rules: [...start.rules, ...end.rules],
+  },
+  remove: {
+    question: (_, position) => ({ title: '删除开工和收工时间', message: `确定删除序号：${position}`, yes: '确定', style: 'destructive' }),
+  },
+};
+
+// prettier-ignore
+export const operationSteps: RowTable = {
+  of: 'Czbz',
+  loadsOn: true,
+  needsList: true,
+  mustBeFresh: true,
+  lenient: true,
+  groups: [{ columns: [['顺序', 'orderNo', 1], ['操作前检查', 'isCzqjc', 2, 'box'], ['操作项目', 'czxm', 4], ['操作后检查', 'isCzhjc', 2, 'box'], ['备注', 'bz', 2]] }],
+  tick: ({ uuid, isCzqjc, isCzhjc, czxm, bz }, ticket) => ({ base_uuid: ticket, uuid, is_czqjc: isCzqjc, is_czhjc: isCzhjc, czxm, bz }),
+};

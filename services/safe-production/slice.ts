@@ -1,0 +1,33 @@
+import { combineReducers } from '@reduxjs/toolkit';
+
+import type { ReduxModule } from '~/core/store/AppStore';
+import { resetReducer } from '~/core/store/resetReducer';
+import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
+
+import type { TicketRecord } from './ticket/model/TicketKind';
+
+declare module '~/core/store/AppStore' {
+  interface RootState {
+    safeProduction: { workDemand: RecordTableState<TicketRecord>; downloadDemand: RecordTableState<TicketRecord> };
+  }
+}
+
+/** The tickets that are under way, by the name of their kind. */
+export const workDemand = createRecordTable<TicketRecord>({
+  name: 'safeProduction/workDemand',
+  select: state => state.safeProduction.workDemand,
+  rows: 'replace',
+});
+
+/** The archived ones. */
+export const downloadDemand = createRecordTable<TicketRecord>({
+  name: 'downloadDemand',
+  select: state => state.safeProduction.downloadDemand,
+  rows: 'replace',
+});
+
+export const safeProductionModule: ReduxModule = {
+  namespace: 'safeProduction',
+  reducer: resetReducer(combineReducers({ workDemand: workDemand.reducer, downloadDemand: downloadDemand.reducer })),
+  ofUser: true,
+};

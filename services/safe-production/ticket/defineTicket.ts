@@ -1,0 +1,149 @@
+import { mapValues } from 'es-toolkit';
+
+import { saveAction, sendAction, type FormAction } from '~/core/form/FormActions';
+import { Messager } from '~/core/kit/Messager';
+import type { AuthUser } from '~/core/login/auth';
+import type { Shelf } from '~/core/workflow/createRecordTable';
+import { createWorkflow } from '~/core/workflow/createWorkflow';
+import { fillDefaults } from '~/core/workflow/defaults';
+import { formatDetail, parseDetail } from '~/core/workflow/pairs';
+import { checkRules } from '~/core/workflow/rules';
+import { requestOf } from '~/core/workflow/useRecord';
+import type { Tab, WorkflowKind, WorkflowParams } from '~/core/workflow/WorkflowKind';
+
+import { detailOf } from './endpoints';
+import { placeFollowers } from './fields/place';
+import { formOfSteps } from './model/formOf';
+import { keyOf, statusOf, stepAt, textOf } from './model/names';
+import type { TicketKind, TicketRecord, TicketTab } from './model/TicketKind';
+import { pageOf, type OwnFields } from './pageOf';
+import { writeTicket } from './writeTicket';
+
+export interface TicketParams extends WorkflowParams {
+  /** In place of the ticket's number. */
+  title?: string;
+}
+
+/**
+ * How a kind's screen behaves. Beside these stands every setting of a workflow, which wins over what the engine makes of the kind:
+ * `mayAct`, `useExtras`, `barred`, `actions`, `followsAfter`, `reloads`, `closesAfter`, `source` and the rest.
+ */
+export interface TicketSettings<Params = TicketParams, Extras = undefined> extends Partial<WorkflowKind<TicketRecord, Params, Extras>> {
+  /** The steps that it can edit: its draft, all, or else the others. */
+  serves?: 'draft' | 'all';
+  /** The slice that keeps its records; the request cache unless given. */
+  shelf?: Shelf<TicketRecord>;
+  /** A new draft is loaded too, with this `flag`. */
+  newFlag?: number;
+  own?: OwnFields;
+  /** Every step has its tab, not only the present one. */
+  showsAllSteps?: boolean;
+  /** The index of the tab that shows first where there is no tab of the step; the last unless given. */
+  fallbackTab?: number;
+  /** Asked before 发送, unless null. */
+  question?: string | null;
+  /** The record after a save, where that is not what was sent. */
+  recordIn?: (reply: unknown) => TicketRecord;
+}
+
+const SAVE_FIRST = '请先保存内容';
+const blank: TicketRecord = {};
+
+/** Makes the screen of a kind of ticket, and gives the conversions that it works with. */
+export function defineTicket<Params extends TicketParams = TicketParams, Extras = undefined>(
+  kind: TicketKind,
+  {
+    serves,
+    shelf,
+    newFlag,
+    own,
+    showsAllSteps,
+    fallbackTab = -1,
+    question = '请确认流程是否发送到下一环节？',
+    recordIn,
+    ...workflow
+  }: TicketSettings<Params, Extras> = {},
+) {
+  const isDraft = (code: string) => kind.steps[code]?.draftTabs !== undefined;
+  const codes = Object.keys(kind.steps).filter(code => serves === 'all' || isDraft(code) === (serves === 'draft'));
+  const codeAt = (status: unknown) => codes.find(code => code === stepAt(kind, status));
+  const draft = codes.find(isDraft);
+  const firstStep = draft && statusOf(kind, draft);
+  const { pairs, defaults, rules } = formOfSteps(kind, codes);
+
+  const tabOf = ({ title, rows, editedAt }: TicketTab, at: number) => ({
+    key: `step${at}`,
+    title,
+    content: pageOf(kind, rows, own),
+    editedAt,
+  });
+  const fixedTabs = (kind.tabs ?? []).map(tabOf);
+  const stepTabs = mapValues(kind.steps, ({ title, rows = [], draftTabs }, code): Tab<TicketRecord>[] =>
+    draftTabs
+      ? [{ title: '内容', rows }, ...draftTabs].map(tabOf)
+      : [{ key: code, title, content: pageOf(kind, rows, own), step: statusOf(kind, code) }],
+  );
+
+  function tabsOf({ record, step: status }: { record: TicketRecord; step: string }): Tab<TicketRecord>[] {
+    const code = codeAt(status);
+    const ofSteps = (showsAllSteps ? codes : codes.filter(one => one === code)).flatMap(one => stepTabs[one] ?? []);
+    if (code && isDraft(code)) return ofSteps.map((tab, at) => ({ ...tab, refused: at > 0 && !record.uuid && SAVE_FIRST }));
+    return [...fixedTabs.map(tab => ({ ...tab, readOnly: !code || tab.editedAt !== code })), ...ofSteps];
+  }
+
+  const toValues = (record: TicketRecord, status: unknown) => ({
+    ...formatDetail(pairs, record),
+    ...(status !== firstStep && kind.constants),
+  });
+  const actions: FormAction[] = [saveAction, { ...sendAction, question: question ?? undefined }];
+
+  const Screen = createWorkflow<TicketRecord, Params, Extras>({
+    source: {
+      request({ uuid }) {
+        if (uuid) return requestOf(detailOf(kind), { flag: 2, uuid });
+        return draft && newFlag !== undefined ? requestOf(detailOf(kind, { isNew: true }), { flag: newFlag }) : undefined;
+      },
+      given: () => (draft ? blank : undefined),
+      shelf,
+    },
+    textParams: ['title'],
+    firstStep,
+
+    pairs,
+    defaults,
+    rules,
+    toValues: (record, { step }) => toValues(record, step),
+    followers: draft ? placeFollowers : undefined,
+
+    tabs: tabsOf,
+    opensOn(scene) {
+      const code = codeAt(scene.step);
+      return (code ? stepTabs[code]?.[0] : tabsOf(scene).at(fallbackTab))?.key ?? '';
+    },
+    barred: { buttons: 'off' },
+    title: ({ record, params }) => params.title || textOf(record?.[keyOf(kind, 'task_no')]),
+    actions,
+
+    check({ uuid }, { intent }) {
+      if (uuid || intent !== 'send') return true;
+      Messager.warn(SAVE_FIRST);
+      return false;
+    },
+    async write(sent, { step, intent }) {
+      const { record, reply } = await writeTicket(kind, codeAt(step), intent === 'send' ? 'send' : 'save', sent);
+      return recordIn?.(reply) ?? record;
+    },
+    closesAfter: ({ intent }) => intent === 'send',
+    ...workflow,
+  });
+
+  const stepOf = (record: TicketRecord) => record.status || firstStep || '';
+  return {
+    Screen,
+    initDetail: (record: TicketRecord, user?: AuthUser) =>
+      fillDefaults(defaults[stepOf(record)], pairs, record, { user, extras: undefined }),
+    formatDetail: (record: TicketRecord) => toValues(record, stepOf(record)),
+    parseDetail: (values: TicketRecord) => parseDetail(pairs, values),
+    validate: (values: TicketRecord) => checkRules(rules, values, { step: stepOf(values), intent: textOf(values.submit) }),
+  };
+}

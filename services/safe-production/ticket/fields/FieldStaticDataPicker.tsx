@@ -1,0 +1,15 @@
+import type { OwnFieldProps } from '~/core/fields/FormRows';
+import { PickerField } from '~/core/pick/PickerField';
+import { usePickList } from '~/core/pick/usePickList';
+
+/** A row to pick one entry of a fixed list in. */
+export function FieldStaticDataPicker<Item extends { name: string }>({ data, ...props }: OwnFieldProps & { data: readonly Item[] }) {
+  const pick = usePickList();
+  return (
+    <PickerField<Item>
+      {...props}
+      textOf={item => item?.name ?? ''}
+      onOpen={(_, onChange) => pick({ data, onFinish: ([item]) => item && onChange(item) })}
+    />
+  );
+}

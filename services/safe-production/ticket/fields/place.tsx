@@ -1,0 +1,86 @@
+import { skipToken } from '@tanstack/react-query';
+import { useEffect } from 'react';
+
+import type { DeviceFieldValue } from '~/core/equipment/FieldDevicePicker';
+import { usePickDevices } from '~/core/equipment/usePickDevices';
+import type { OwnFieldProps } from '~/core/fields/FormRows';
+import { useFormInstance } from '~/core/form/Form';
+import { useFieldValue } from '~/core/form/useFormValue';
+import { Messager } from '~/core/kit/Messager';
+import { PickerField } from '~/core/pick/PickerField';
+import { usePickList } from '~/core/pick/usePickList';
+import { useRequest } from '~/core/query/useRequest';
+import type { Follower } from '~/core/workflow/WorkflowKind';
+
+import { getStations } from '../endpoints';
+import { DEVICES, STATION, UNIT } from '../model/formOf';
+import { textOf } from '../model/names';
+import type { Site } from '../model/rows';
+import type { TicketRecord } from '../model/TicketKind';
+
+type Props = OwnFieldProps & { site: Site };
+
+/** A substation or line of the unit that the form holds. One that the unit doesn't have is cleared. */
+export function FieldStationPicker({ site, ...props }: Props) {
+  const { name, disabled } = props;
+  const form = useFormInstance();
+  const orgNo = textOf(useFieldValue(`${UNIT}.value`));
+  const id = textOf(useFieldValue(`${name}.id`));
+  const { data, isValidating, mutate } = useRequest(getStations, orgNo ? { site, orgNo } : skipToken);
+  const stations = orgNo ? data : [];
+
+  const isGone = Boolean(id) && !disabled && !isValidating && stations?.every(station => station.id !== id);
+  useEffect(() => {
+    if (isGone) form.change(name, undefined);
+  }, [isGone, form, name]);
+
+  const pick = usePickList();
+  return (
+    <PickerField<{ name?: string | null }>
+      {...props}
+      placeHolder="请选择"
+      isPending={isValidating && !stations}
+      textOf={station => station?.name}
+      onOpen={(_, onChange) => {
+        if (stations) pick({ data: stations, onFinish: ([station]) => station && onChange(station) });
+        else if (!isValidating) void mutate();
+      }}
+    />
+  );
+}
+
+const trees = {
+  Substation: { treeviewName: 'BDDeviceManageTree', className: 'Substation', first: '请先选择变电站' },
+  line: { treeviewName: 'SDDeviceManageTree', className: 'SDLine', first: '请先选择线路' },
+};
+
+/** Devices of the substation or line that the form holds. */
+export function WorkDemandDevicePicker({ site, ...props }: Props) {
+  const { treeviewName, className, first } = trees[site];
+  const entityId = Number(useFieldValue(`${STATION}.id`));
+  const pick = usePickDevices();
+  return (
+    <PickerField<DeviceFieldValue>
+      {...props}
+      placeHolder="选择设备"
+      textOf={value => value?.name}
+      onOpen={(value, onChange) =>
+        entityId ? pick(value, onChange, { treeviewName, root: { entityId, className } }) : Messager.warn(first)
+      }
+    />
+  );
+}
+
+const partOf = (node: unknown, key: string) => (typeof node === 'object' && node ? textOf(Reflect.get(node, key)) : '');
+
+/** Another unit has other stations, and another station other devices. */
+export const placeFollowers: readonly Follower<TicketRecord>[] = [
+  {
+    of: [UNIT, STATION],
+    changes(values, before) {
+      if (partOf(values[UNIT], 'value') !== partOf(before[UNIT], 'value')) return { [STATION]: undefined, [DEVICES]: undefined };
+      const station = partOf(values[STATION], 'id');
+      return station && station !== partOf(before[STATION], 'id') ? { [DEVICES]: undefined } : undefined;
+    },
+  },
+];

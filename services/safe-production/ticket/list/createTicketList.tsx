@@ -1,0 +1,132 @@
+import { useNavigation as useScreen } from 'expo-router';
+import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
+import { View } from 'react-native';
+
+import type { Endpoint } from '~/core/api/endpoint';
+import { Button } from '~/core/kit/Button';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import type { Shelf } from '~/core/workflow/createRecordTable';
+import { RecordList, type CardProps } from '~/core/workflow/RecordList';
+import { useShelvedPages, type Range } from '~/core/workflow/useShelvedPages';
+
+import { useTaskPermissionCheck } from '../../useTaskPermissionCheck';
+import { listOf } from '../endpoints';
+import { DRAFT, stepAt } from '../model/names';
+import type { TicketKind, TicketRecord } from '../model/TicketKind';
+import { TicketCard, type CardTexts } from './TicketCard';
+import { useExport } from './useExport';
+
+/** Another object for each press of a kind's button. */
+export interface KindChoice {
+  kind: TicketKind;
+}
+
+/** What a list's request asks for, and the rows in which the user chooses that. */
+export type UseFilter = (choice: KindChoice) => readonly [filter: object, rows: ReactNode];
+
+interface TicketListKind {
+  title: string;
+  /** Several have a button each. */
+  kinds: readonly [TicketKind, ...TicketKind[]];
+  shelfOf: (kind: TicketKind) => Shelf<TicketRecord>;
+  useFilter: UseFilter;
+  /** Where a kind's own call for its list won't do. */
+  requestOf?: (kind: TicketKind) => Endpoint<Range, readonly TicketRecord[]>;
+  pageSize?: number;
+  cardOf: (kind: TicketKind, record: TicketRecord) => CardTexts;
+  /** A tap opens the ticket: once the server has said whether it is the user's turn, or at once. */
+  opens?: 'checked' | 'unchecked';
+  /** Beside `uuid` and `enabled`. */
+  paramsOf?: (kind: TicketKind, record: TicketRecord) => object;
+  /** The header offers "拟票" for the kinds that have a screen for it. It gives what that screen is opened with. */
+  drafts?: (kind: TicketKind) => object;
+  /** A long press exports the ticket. */
+  exports?: boolean;
+  reloadsOnReturn?: boolean;
+}
+
+/** Makes a screen that lists tickets, one kind at a time. */
+export function createTicketList(settings: TicketListKind) {
+  const { title, kinds, shelfOf, useFilter, requestOf = listOf, pageSize, cardOf, opens, paramsOf, drafts } = settings;
+
+  return function TicketList() {
+    const styles = useThemedStyles(listStyles, []);
+    const [choice, setChoice] = useState<KindChoice>({ kind: kinds[0] });
+    const { kind } = choice;
+    const [filter, filterRows] = useFilter(choice);
+    const [list, { refresh }] = useShelvedPages(shelfOf(kind), requestOf(kind), filter, { pageSize });
+    useResumeEffect(() => {
+      if (settings.reloadsOnReturn) refresh();
+    });
+
+    const { navigate } = useNavigation();
+    const screen = useScreen();
+    useLayoutEffect(() => {
+      const { draftRoute } = kind;
+      const draft = drafts && draftRoute && (() => navigate(draftRoute, drafts(kind)));
+      screen.setOptions({
+        title,
+        headerRight: draft ? () => <Button type="clear" size="small" color="white" title="拟票" onPress={draft} /> : undefined,
+      });
+    }, [screen, kind, navigate]);
+
+    const checkPermission = useTaskPermissionCheck();
+    function open(record: TicketRecord) {
+      const params = { uuid: record.uuid, ...paramsOf?.(kind, record) };
+      const draftRoute = stepAt(kind, record.status) === DRAFT && kind.draftRoute;
+      const show = (enabled?: boolean) =>
+        draftRoute ? navigate(draftRoute, { ...params, enabled: true, ...drafts?.(kind) }) : navigate(kind.route, { ...params, enabled });
+      if (opens === 'checked') checkPermission(record.uuid ?? '', show);
+      else if (opens) show();
+    }
+
+    const [exportTicket, isExporting] = useExport();
+    return (
+      <View style={styles.screen}>
+        {filterRows}
+        {kinds.length > 1 && (
+          <View style={styles.kinds}>
+            {kinds.map(one => (
+              <Button
+                key={one.kind}
+                size="small"
+                type={one === kind ? 'solid' : 'outline'}
+                title={one.kind}
+                onPress={() => setChoice({ kind: one })}
+              />
+            ))}
+          </View>
+        )}
+        <RecordList
+          list={list}
+          Card={useCallback(
+            (card: CardProps<TicketRecord>) => (
+              <TicketCard {...card} texts={cardOf(kind, card.record)} />
+            ),
+            [kind],
+          )}
+          onOpen={open}
+          onHold={settings.exports ? record => void exportTicket(kind, record) : undefined}
+        />
+        <PureHud visible={isExporting}>
+          <Loading text="文件生成中，请稍候" />
+        </PureHud>
+      </View>
+    );
+  };
+}
+
+const listStyles = styleFactory(theme => ({
+  screen: { flex: 1 },
+  kinds: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: theme.h_spacing_sm,
+    paddingHorizontal: theme.h_spacing_lg,
+    paddingTop: theme.v_spacing_xs,
+    paddingBottom: theme.v_spacing_md,
+    backgroundColor: theme.fill_base,
+  },
+}));

@@ -1,0 +1,57 @@
+import { z, type ZodType } from 'zod';
+
+import type { Sent, Take, Via } from '~/core/api/endpoint';
+import { formBody } from '~/core/api/formBody';
+import { acknowledged, entity, page, plain, status } from '~/core/api/takes';
+import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
+
+import type { Manner, TicketKind } from './model/TicketKind';
+
+interface Speech {
+  via: Via;
+  send: (fields: object) => Sent;
+  record: <T>(schema: ZodType<T>) => Take<T>;
+  /** Nothing where the reply has no list. */
+  list: <T>(schema: ZodType<T>) => Take<T[] | null | undefined>;
+  /** Throws unless a write has succeeded. `failure` is said where the server's words don't count, or where it has none. */
+  check: (reply: unknown, failure: string) => void;
+}
+
+export const Outcome = z.looseObject({ result: z.unknown().optional(), code: z.unknown().optional() }).catch({});
+
+const inWordsOf = (take: Take<unknown>) => (reply: unknown, failure: string) => {
+  try {
+    take(reply);
+  } catch (error) {
+    throw getErrorReason(error) ? error : asNoticeError(failure);
+  }
+};
+
+/** The ways in which the services of tickets speak. */
+const manners: Record<Manner, Speech> = {
+  plain: {
+    via: 'olderMicro',
+    send: fields => ({ body: formBody(fields) }),
+    record: plain,
+    list: schema => reply => plain(z.object({ results: z.array(schema).nullish() }))(reply).results,
+    check(reply, failure) {
+      if (!Outcome.parse(reply).result) throw asNoticeError(failure);
+    },
+  },
+  gateway: {
+    via: 'olderService',
+    send: json => ({ json }),
+    record: schema => reply => plain(schema)(Outcome.parse(reply).result),
+    list: schema => reply => plain(z.array(schema).nullish())(Outcome.parse(reply).result),
+    check: reply => inWordsOf(status(0, z.unknown()))(reply, '操作失败'),
+  },
+  envelope: {
+    via: 'olderMicro',
+    send: json => ({ json }),
+    record: entity,
+    list: schema => reply => page(schema)(reply).list,
+    check: inWordsOf(acknowledged()),
+  },
+};
+
+export const mannerOf = ({ manner = 'plain' }: Pick<TicketKind, 'manner'>) => manners[manner];

@@ -1,0 +1,81 @@
+import type { TicketForm, TicketRecord } from './TicketKind';
+
+/** Stands in a column for the row's place in the list, counted from 1. */
+export const POSITION = '#';
+
+/** A `box` shows "1" as a tick; `arrows` move their row. */
+export type Column = readonly [caption: string, field: string, share: number, looks?: 'box' | 'arrows'];
+
+export interface DialogInput {
+  label: string;
+  field: string;
+  /** Shown in red while it is empty. */
+  hint?: string;
+  placeholder?: string;
+  multiline?: boolean;
+}
+
+export interface RowGroup {
+  title?: string;
+  /** Asked for with the list; a new row starts with it. Groups with the same filter share one request. */
+  filter?: Readonly<Record<string, string>>;
+  /** Which rows of the reply it shows. */
+  holds?: (row: TicketRecord) => unknown;
+  columns: readonly Column[];
+  /** Of the dialog. */
+  inputs?: readonly DialogInput[];
+}
+
+export interface Question {
+  title: string;
+  message: string;
+  yes: string;
+  style?: 'destructive';
+}
+
+/** Rows that belong to a ticket but live on the server: each change is written at once, apart from the ticket's own. */
+export interface RowTable {
+  /** Names its methods: "Gzrw" in `queryAqscXlyzgzpGzrwData`, `saveAqscXlyzgzpGzrw` and `deleteAqscXlyzgzpGzrw`. */
+  of: string;
+  /** The whole paths of those that are named otherwise. */
+  paths?: { list?: string; save?: string; remove?: string };
+  /** What asks for a hundred rows; `base_uuid`, the filter, `start` and `limit` unless given. */
+  asks?: (page: { ticket: string; filter: RowGroup['filter']; start: number; limit: number; pageNo: number }) => object;
+  /** Past the first hundred. */
+  loadsOn?: boolean;
+  /** A reply without its list is a failure, not an empty table. */
+  needsList?: boolean;
+  /** The rows are not shown after a failed reload, since a write would put old values back. */
+  mustBeFresh?: boolean;
+  /** Any reply to a save will do, but for an empty one and one whose `result` is false. */
+  lenient?: boolean;
+
+  groups: readonly RowGroup[];
+  /** As texts with their own buttons, in place of cells. */
+  looks?: 'notes';
+  /** "新增" is not just off for somebody who may only read. */
+  hidesAdd?: boolean;
+
+  /** Rows are added and changed in a dialog. */
+  dialog?: {
+    /** The first empty one of these fields stops the save. */
+    rules?: readonly (readonly [field: string, message: string])[];
+    body: (row: TicketRecord, ticket: string) => object;
+    /** The row that "新增" writes into, in place of a new one. */
+    vacant?: (row: TicketRecord) => boolean;
+  };
+  /** Or on a screen of their own, which `createRowEditor` makes. */
+  editor?: TicketForm & { route: string; title: string };
+  /** The body that saves a row, one of whose boxes has been flipped. */
+  tick?: (row: TicketRecord, ticket: string) => object;
+  /** "批量新增": several rows from one text. Like a move, it succeeds by `code` 200. */
+  batch?: { path: string; input: DialogInput; body: (row: TicketRecord, ticket: string) => object };
+  move?: { path: string; body: (row: TicketRecord, direction: 'up' | 'down') => object };
+  remove?: {
+    question: (row: TicketRecord, position: number) => Question;
+    /** `uuids` unless given. */
+    key?: string;
+    /** What is saved instead, of a row that holds more than this table shows. */
+    rest?: (row: TicketRecord) => object | undefined;
+  };
+}

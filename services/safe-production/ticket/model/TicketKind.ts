@@ -1,0 +1,99 @@
+import type { FillSources } from '~/core/workflow/defaults';
+import type { Rule } from '~/core/workflow/rules';
+
+import type { TicketRow } from './rows';
+import type { RowTable } from './RowTable';
+
+/** A ticket, or a row of one of its tables: flat, and mostly texts. What the app doesn't know of it travels back as it came. */
+export interface TicketRecord {
+  uuid?: string | null;
+  status?: string | null;
+  [field: string]: unknown;
+}
+
+/** A constant, or a function of `fills.ts`. */
+export type Fill = string | ((sources: FillSources<TicketRecord>) => unknown);
+
+/** The row that must be filled in, and what is said when it is not. */
+export type TicketRule<Name extends string = string> = readonly [
+  row: Name,
+  message: string,
+  only?: Pick<Rule<TicketRecord>, 'on' | 'when' | 'passes'>,
+];
+
+/** Rows, with what they start as and what they must hold. */
+export interface TicketForm<Name extends string = string> {
+  rows?: readonly TicketRow[];
+  /** For rows that are empty, in this order. */
+  fill?: { readonly [Row in Name]?: Fill };
+  /** Their messages are shown in this order. */
+  rules?: readonly TicketRule<Name>[];
+}
+
+export interface TicketTab {
+  title: string;
+  rows: readonly TicketRow[];
+  /** The step at which it can be edited. A kind's own tabs are only read unless this is given. */
+  editedAt?: string;
+}
+
+export interface TicketStep<Name extends string = string> extends TicketForm<Name> {
+  title: string;
+  /** Makes the step a draft: its rows are the tab "内容", and these follow, in place of the kind's, once it has been saved. */
+  draftTabs?: readonly TicketTab[];
+
+  /** All values unless given. Keys are those on the wire; with `keys: 'camel'` each takes the field of the same words. */
+  body?: readonly string[] | ((record: TicketRecord) => object);
+  /** In place of the kind's; null sends none. */
+  isSaveAttachment?: TicketKind['isSaveAttachment'] | null;
+  /** Fields of a stored ticket that go to a method of their own first. */
+  before?: { method: string; fields: readonly string[] };
+  /** Every box of this table must be ticked, for both buttons unless `on` names one. */
+  ticked?: { table: RowTable; message: string; on?: 'send' };
+}
+
+/** How a service speaks; the rows of `ticket/manners.ts`. */
+export type Manner = 'plain' | 'gateway' | 'envelope';
+
+/** A kind of ticket as plain data, for the app and the local back end alike. */
+export interface TicketKind {
+  /** Its name: on the lists' buttons, and as its partition of a slice. */
+  kind: string;
+  /** Of its screen, and of the one that drafts it. */
+  route: string;
+  draftRoute?: string;
+
+  /** Its methods lie below this. */
+  path: string;
+  /** What stands in their names: "AqscXlyzgzp" in `initAqscXlyzgzpDetail`. */
+  infix: string;
+  /** What stands before a step's code in a status. */
+  statusPrefix: string;
+  /** `plain` unless given. */
+  manner?: Manner;
+  /** The whole paths of calls that are not named like the others'. */
+  paths?: { list?: string; detail?: string; pdf?: string; write?: (step: string, intent: 'save' | 'send') => string };
+
+  /** How its fields are spelled: `qfr_id` and `task_no` unless this makes them `qfrId` and `taskNo`. */
+  keys?: 'camel';
+  /** The values of pickers are sent too, beside the fields that they stand for. */
+  nodesTravel?: boolean;
+  isSaveAttachment?: string | ((record: TicketRecord) => string);
+  /** Laid over every record that is past its draft. */
+  constants?: Readonly<Record<string, string>>;
+  /** What stands before `_kssj` and `_jssj` in the keys of the time of its work. */
+  period: string;
+
+  /** Shown before the step's tab. */
+  tabs?: readonly TicketTab[];
+  /** By their codes, in the order in which a ticket passes them. */
+  steps: Readonly<Record<string, TicketStep>>;
+  /** The order of the codes in the filter "全部", where it is another. */
+  allInOrder?: readonly string[];
+}
+
+type NameIn<Rows extends readonly TicketRow[]> = Extract<Rows[number], { name: string }>['name'];
+
+/** Holds a step's defaults and rules to the names of its rows. */
+export const step = <const Rows extends readonly TicketRow[]>(given: { rows: Rows } & NoInfer<TicketStep<NameIn<Rows>>>): TicketStep =>
+  given;

@@ -1,0 +1,74 @@
+import { mapKeys, uniqBy } from 'es-toolkit';
+
+import type { Defaults } from '~/core/workflow/defaults';
+import { codePair, entityPair, type Pair } from '~/core/workflow/pairs';
+import type { Rule } from '~/core/workflow/rules';
+
+import { statusOf } from './names';
+import type { TicketRow } from './rows';
+import type { TicketForm, TicketKind, TicketRecord, TicketStep } from './TicketKind';
+
+type Spelling = Pick<TicketKind, 'keys' | 'nodesTravel'>;
+
+/** Where the form holds the three rows that choose the place of the work. */
+export const UNIT = 'factoryDict';
+export const STATION = 'substation_or_sdline_node';
+export const DEVICES = 'dev_node';
+
+/** Nothing for a row that edits one field, or none. */
+export function pairOf({ keys: spelling, nodesTravel }: Spelling, row: TicketRow): Pair<TicketRecord> | undefined {
+  if (!('name' in row)) return undefined;
+  const key = (ending: string) => row.name + (spelling === 'camel' ? ending : `_${ending.toLowerCase()}`);
+  const keys = 'keys' in row ? row.keys : undefined;
+  const options = { travels: nodesTravel, ...('absent' in row && { absent: row.absent }), codeAlone: 'codeAlone' in row && row.codeAlone };
+  const entity = (node: string, nameAlone?: boolean) =>
+    entityPair<TicketRecord>(keys?.node ?? node, keys?.code ?? key('Id'), keys?.name ?? key('Name'), { ...options, nameAlone });
+
+  switch (row.type) {
+    case 'person':
+      return entity(key('Node'));
+    case 'people':
+      return entity(key('Node'), row.typed);
+    case 'station':
+      return entity(STATION);
+    case 'devices':
+      return entity(DEVICES);
+    case 'unit':
+      return codePair<TicketRecord>(UNIT, keys?.code ?? key('No'), keys?.name ?? key('Name'), options);
+    case 'result':
+      return codePair<TicketRecord>(keys?.node ?? key('Dict'), row.name, { yes: row.yes, no: row.no }, options);
+    default:
+      return undefined;
+  }
+}
+
+/** Under which name the form holds the value of one of these rows. */
+export function nodeOf(spelling: Spelling, rows: readonly TicketRow[], name: string) {
+  const row = rows.find(one => 'name' in one && one.name === name);
+  return (row && pairOf(spelling, row)?.node) ?? name;
+}
+
+/** All that can be edited at a step, on whichever tab. */
+export const rowsAt = ({ tabs = [] }: TicketKind, code: string, { rows = [], draftTabs }: TicketStep) => [
+  ...rows,
+  ...(draftTabs ?? tabs.filter(({ editedAt }) => editedAt === code)).flatMap(tab => tab.rows),
+];
+
+/** The pairs, defaults and rules of forms, which are given by the status that they stand for. */
+export function formOf(spelling: Spelling, forms: Readonly<Record<string, TicketForm>>) {
+  const pairs: Pair<TicketRecord>[] = [];
+  const defaults: Record<string, Defaults<TicketRecord>> = {};
+  const rules: Rule<TicketRecord>[] = [];
+  for (const [step, { rows = [], fill = {}, rules: own = [] }] of Object.entries(forms)) {
+    pairs.push(...rows.flatMap(row => pairOf(spelling, row) ?? []));
+    defaults[step] = mapKeys(fill, (_, name) => nodeOf(spelling, rows, String(name)));
+    rules.push(...own.map(([name, message, only]) => ({ step, field: nodeOf(spelling, rows, name), message, ...only })));
+  }
+  return { pairs: uniqBy(pairs, ({ node }) => node), defaults, rules };
+}
+
+/** The same for some steps of a kind. */
+export function formOfSteps(kind: TicketKind, codes: readonly string[]) {
+  const steps = Object.entries(kind.steps).filter(([code]) => codes.includes(code));
+  return formOf(kind, Object.fromEntries(steps.map(([code, step]) => [statusOf(kind, code), { ...step, rows: rowsAt(kind, code, step) }])));
+}

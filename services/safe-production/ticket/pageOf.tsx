@@ -1,0 +1,110 @@
+import { createContext, use, useMemo, type ComponentType } from 'react';
+
+import { FormRows, type OwnFieldProps, type Row } from '~/core/fields/FormRows';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
+import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import type { PageProps } from '~/core/workflow/WorkflowKind';
+
+import { FieldFactoryPicker } from '../FactoryPickerByDictCode';
+import { FieldStaticDataPicker } from './fields/FieldStaticDataPicker';
+import { FieldLongLabelText, FieldLongLabelTextEdit, LabelText } from './fields/LongLabel';
+import { FieldSafeProductionOrgPicker, FieldSafeProductionOrgPickerMultipleAndInput } from './fields/people';
+import { FieldStationPicker, WorkDemandDevicePicker } from './fields/place';
+import { nodeOf, pairOf } from './model/formOf';
+import type { FieldRow, TicketRow } from './model/rows';
+import type { TicketKind, TicketRecord } from './model/TicketKind';
+import { ServerTable } from './table/ServerTable';
+
+/** What draws the rows `own(name, …)`, by their names. */
+export type OwnFields = Readonly<Record<string, ComponentType<OwnFieldProps>>>;
+
+const TicketContext = createContext({ ticket: '', mayAct: false });
+
+/** The id of the ticket around, and whether it is the user's turn with it. */
+export const useTicket = () => use(TicketContext);
+
+const drawnBy = <More,>(Field: NoInfer<ComponentType<OwnFieldProps & More>>, more: More) => ({
+  control: 'own' as const,
+  Field: (props: OwnFieldProps) => <Field {...props} {...more} />,
+});
+
+function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[], own: OwnFields): Row<TicketRecord> {
+  const bound = { name: pairOf(kind, row)?.node ?? row.name, label: row.label, shownWhen: row.shownWhen };
+  switch (row.type) {
+    case 'shown':
+      return row.above ? { ...bound, control: 'own', Field: FieldLongLabelText } : { ...bound, control: 'value' };
+    case 'input': {
+      const looks = {
+        placeholder: '请输入',
+        ...(row.numeric && { keyboardType: 'numeric' as const }),
+        ...(row.multiline && { multiline: true }),
+      };
+      return row.above ? { ...bound, ...drawnBy(FieldLongLabelTextEdit, looks) } : { ...bound, ...looks };
+    }
+    case 'time':
+      return { ...bound, control: 'date', type: 'datetime', storedAs: TO_THE_SECOND };
+    case 'phone':
+      // Any text will do: a dispatcher may have only an extension.
+      return { ...bound, control: 'phone', of: nodeOf(kind, beside, row.of), rules: {} };
+    case 'images':
+      return { ...bound, control: 'images', mediaType: 'image', maxLength: 5 };
+    case 'person':
+    case 'people': {
+      const several = row.type === 'people' ? { multiple: true, separator: row.separator ?? '，' } : {};
+      const picking = { type: row.picks ?? ('USER' as const), placeHolder: '请选择', ...several };
+      if (row.anyUnit) return { ...bound, control: 'person', ...picking };
+      const isTyped = row.type === 'people' && row.typed;
+      return { ...bound, ...drawnBy(isTyped ? FieldSafeProductionOrgPickerMultipleAndInput : FieldSafeProductionOrgPicker, picking) };
+    }
+    case 'result': {
+      if (row.codes) return { ...bound, control: 'code', codeType: row.codes, placeHolder: '请选择' };
+      const data = [row.no, row.yes].map((name, value) => ({ value: String(value), name }));
+      return { ...bound, ...drawnBy(FieldStaticDataPicker<(typeof data)[number]>, { data }) };
+    }
+    case 'unit':
+      return { ...bound, control: 'own', Field: FieldFactoryPicker };
+    case 'station':
+    case 'devices':
+      return { ...bound, ...drawnBy(row.type === 'station' ? FieldStationPicker : WorkDemandDevicePicker, { site: row.site }) };
+    case 'own': {
+      const Field = own[row.name];
+      if (!Field) throw new Error(`${kind.kind}: nothing draws the row ${row.name}`);
+      return { ...bound, control: 'own', Field };
+    }
+  }
+}
+
+/** A row that is bound to no field. */
+const block = (Field: ComponentType<OwnFieldProps>): Row<TicketRecord> => ({ control: 'own', name: '', Field });
+
+function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[], own: OwnFields) {
+  if (row.type === 'plain') return row.row;
+  if ('name' in row) return fieldOf(kind, row, beside, own);
+  if (row.type !== 'table') return block(() => (row.type === 'caption' ? <LabelText label={row.label} /> : <LabelText text={row.label} />));
+  return block(function Table({ disabled }) {
+    const { ticket, mayAct } = useTicket();
+    return <ServerTable kind={kind} table={row.table} ticket={ticket} enabled={mayAct && !disabled} />;
+  });
+}
+
+/** Makes the page of a tab from a kind's rows. */
+export function pageOf(kind: TicketKind, rows: readonly TicketRow[], own: OwnFields = {}) {
+  const groups: { title?: string; rows: Row<TicketRecord>[] }[] = [{ rows: [] }];
+  for (const row of rows) {
+    if (row.type === 'section') groups.push({ title: row.label, rows: [] });
+    else groups.at(-1)?.rows.push(formRowOf(kind, row, rows, own));
+  }
+
+  return function TicketPage({ record: { uuid }, mayAct }: PageProps<TicketRecord>) {
+    const around = useMemo(() => ({ ticket: uuid ?? '', mayAct }), [uuid, mayAct]);
+    return (
+      <TicketContext value={around}>
+        <SafeInputScrollView>
+          {groups.map((group, at) => (
+            <FormRows<TicketRecord> key={at} {...group} />
+          ))}
+        </SafeInputScrollView>
+      </TicketContext>
+    );
+  };
+}

@@ -1,0 +1,93 @@
+import { useState } from 'react';
+import { Pressable, Text, TextInput, View } from 'react-native';
+
+import { useBackButton } from '~/core/device/back';
+import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
+import { Button } from '~/core/kit/Button';
+import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { Messager } from '~/core/kit/Messager';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { isEmpty } from '~/core/workflow/pairs';
+
+import { textOf } from '../model/names';
+import type { DialogInput, RowTable } from '../model/RowTable';
+import type { TicketRecord } from '../model/TicketKind';
+
+interface RowDialogProps {
+  row: TicketRecord;
+  inputs: readonly DialogInput[];
+  rules?: NonNullable<RowTable['dialog']>['rules'];
+  /** It is closed by "取消" or a tap beside it, in place of a cross. */
+  cancels?: boolean;
+  onSave: (row: TicketRecord) => void;
+  onClose: () => void;
+}
+
+/** Edits a copy of one row. Its owner closes it once that has been saved. */
+export function RowDialog({ row: given, inputs, rules = [], cancels, onSave, onClose }: RowDialogProps) {
+  const theme = useTheme();
+  const styles = useThemedStyles(dialogStyles, []);
+  const [row, setRow] = useState(given);
+  useBackButton(true, () => {
+    onClose();
+    return true;
+  });
+
+  const save = () => {
+    const [, message] = rules.find(([field]) => isEmpty(row[field])) ?? [];
+    if (message) Messager.error(message);
+    else onSave(row);
+  };
+  return (
+    <AutoOffsetKeyboardAvoidingView behavior="padding" style={styles.mask}>
+      <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={cancels ? onClose : undefined} />
+      <View role="dialog" aria-modal style={styles.card}>
+        {!cancels && (
+          <Pressable role="button" aria-label="关闭" hitSlop={12} style={styles.cross} onPress={onClose}>
+            <LegacyIonicons name="ios-close" size={40} color="#B2B2B2" />
+          </Pressable>
+        )}
+        {inputs.map(({ label, field, hint, ...looks }, at) => (
+          <View key={field}>
+            <Text style={styles.label}>{label}</Text>
+            <TextInput
+              {...looks}
+              aria-label={label}
+              autoFocus={at === 0}
+              placeholderTextColor={theme.color_text_placeholder}
+              value={textOf(row[field])}
+              onChangeText={text => setRow(before => ({ ...before, [field]: text }))}
+              style={[styles.input, looks.multiline && styles.tall]}
+            />
+            <Text style={styles.hint}>{isEmpty(row[field]) ? hint : ''}</Text>
+          </View>
+        ))}
+        <View style={styles.buttons}>
+          {cancels && <Button type="plain" title="取消" style={styles.button} onPress={onClose} />}
+          <Button title="确定" style={styles.button} onPress={save} />
+        </View>
+      </View>
+    </AutoOffsetKeyboardAvoidingView>
+  );
+}
+
+const dialogStyles = styleFactory(theme => ({
+  mask: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.4)' },
+  card: { width: '85%', maxWidth: 420, padding: theme.h_spacing_lg, borderRadius: theme.radius_lg, backgroundColor: theme.fill_base },
+  cross: { alignSelf: 'flex-end', marginTop: -theme.v_spacing_md, marginBottom: -theme.v_spacing_xs },
+  label: { marginBottom: theme.v_spacing_xs, fontSize: theme.font_size_base, color: theme.color_text_caption },
+  input: {
+    minHeight: 38,
+    padding: theme.h_spacing_sm,
+    borderWidth: theme.border_width_md,
+    borderColor: theme.border_color_base,
+    borderRadius: theme.radius_sm,
+    fontSize: theme.font_size_base,
+    color: theme.color_text_base,
+  },
+  tall: { height: 120, textAlignVertical: 'top' },
+  hint: { minHeight: 20, marginTop: 2, fontSize: theme.font_size_caption_sm, color: theme.brand_error },
+  buttons: { flexDirection: 'row', gap: theme.h_spacing_md, marginTop: theme.v_spacing_xs },
+  button: { flex: 1 },
+}));

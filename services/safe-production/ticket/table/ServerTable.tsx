@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { Button } from '~/core/kit/Button';
+import { Divider } from '~/core/kit/Divider';
+import { Empty } from '~/core/kit/Empty';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { Overlay } from '~/core/state/Overlay';
+
+import type { RowGroup, RowTable } from '../model/RowTable';
+import type { TicketKind, TicketRecord } from '../model/TicketKind';
+import { CellLines, NoteLines } from './Lines';
+import { RowDialog } from './RowDialog';
+import { useRows } from './useRows';
+import { useRowWrites } from './useRowWrites';
+
+interface ServerTableProps {
+  kind: TicketKind;
+  table: RowTable;
+  ticket: string;
+  enabled: boolean;
+}
+
+/** A ticket's rows that live on the server, with all that their table lets the user do. */
+export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) {
+  const { dialog, editor, batch } = table;
+  const styles = useThemedStyles(tableStyles, []);
+  const { navigate, isFocused } = useNavigation();
+  const { isThere, isLoading, rowsIn, reload } = useRows(kind, table, ticket);
+  const writes = useRowWrites(kind, table, ticket, reload);
+  const [edited, setEdited] = useState<{ group: RowGroup; row: TicketRecord; isBatch?: boolean }>();
+  useResumeEffect(() => {
+    if (editor) void reload();
+  });
+
+  const close = () => setEdited(undefined);
+  function open(group: RowGroup, row?: TicketRecord) {
+    if (!editor) setEdited({ group, row: row ?? (dialog?.vacant && rowsIn(group).find(dialog.vacant)) ?? { ...group.filter } });
+    else if (isFocused()) navigate(editor.route, { uuid: ticket, ...(row && { data: row }) });
+  }
+
+  const isNotes = table.looks === 'notes';
+  const Lines = isNotes ? NoteLines : CellLines;
+  const canEdit = Boolean(dialog ?? editor);
+  const offersAdd = canEdit && (enabled || !table.hidesAdd) && (isThere || isNotes);
+  const adding = { type: dialog && !isNotes ? 'solid' : 'clear', size: 'small', disabled: !enabled } as const;
+
+  const drawGroup = (group: RowGroup, at: number) => (
+    <View key={at} style={styles.group}>
+      {(group.title || offersAdd) && (
+        <View style={styles.top}>
+          <Text style={styles.title}>{group.title}</Text>
+          {offersAdd && batch && <Button {...adding} title="批量新增" onPress={() => setEdited({ group, row: {}, isBatch: true })} />}
+          {offersAdd && <Button {...adding} title="新增" onPress={() => open(group)} />}
+        </View>
+      )}
+      {isThere && (
+        <Lines
+          columns={group.columns}
+          rows={rowsIn(group).filter(group.holds ?? Boolean)}
+          {...(enabled && {
+            onEdit: canEdit ? row => open(group, row) : undefined,
+            onRemove: table.remove && ((row, position) => void writes.remove(group, row, position)),
+            onFlip: table.tick && ((row, field) => writes.flip(group, row, field)),
+            onMove: (row, direction) => writes.move(group, row, direction),
+          })}
+        />
+      )}
+    </View>
+  );
+
+  return (
+    <View style={styles.table}>
+      {(isThere || table.groups.length === 1) && table.groups.map(drawGroup)}
+      {!isThere && (
+        <Empty title={isLoading ? '加载中...' : '加载失败'} loading={isLoading} onRetry={() => void reload()} style={styles.empty} />
+      )}
+      <Divider style={styles.divider} />
+      {(edited || writes.isWriting) && (
+        <Overlay>
+          {edited && (
+            <RowDialog
+              row={edited.row}
+              {...(edited.isBatch && batch ? { inputs: [batch.input] } : { inputs: edited.group.inputs ?? [], rules: dialog?.rules })}
+              cancels={isNotes}
+              onSave={row => (edited.isBatch ? writes.addSeveral : writes.save)(edited.group, row, close)}
+              onClose={close}
+            />
+          )}
+          <PureHud visible={writes.isWriting}>
+            <Loading />
+          </PureHud>
+        </Overlay>
+      )}
+    </View>
+  );
+}
+
+const tableStyles = styleFactory(theme => ({
+  table: { paddingHorizontal: theme.h_spacing_lg, paddingVertical: theme.v_spacing_xs, backgroundColor: theme.fill_base },
+  group: { paddingVertical: theme.v_spacing_xs },
+  top: { flexDirection: 'row', alignItems: 'center', gap: theme.h_spacing_sm, minHeight: 30, marginBottom: theme.v_spacing_xs },
+  title: { flex: 1, fontSize: theme.font_size_base, color: theme.color_text_caption },
+  empty: { minHeight: 80 },
+  divider: { position: 'absolute', bottom: 0, left: theme.h_spacing_lg, right: 0 },
+}));

@@ -1,0 +1,68 @@
+import { queryOptions, useQueries, useQueryClient } from '@tanstack/react-query';
+import { differenceBy, isEqual, uniqWith } from 'es-toolkit';
+
+import { call } from '~/core/api/call';
+import { requestKeyOf } from '~/core/query/useRequest';
+
+import { rowsOf } from '../endpoints';
+import type { RowGroup, RowTable } from '../model/RowTable';
+import type { TicketKind, TicketRecord } from '../model/TicketKind';
+
+const LIMIT = 100;
+
+const byOffset: NonNullable<RowTable['asks']> = ({ ticket, filter, start, limit }) => ({ base_uuid: ticket, ...filter, start, limit });
+
+export async function loadRows(
+  kind: TicketKind,
+  table: RowTable,
+  wanted: { ticket: string; filter: RowGroup['filter'] },
+  signal?: AbortSignal,
+) {
+  const { asks = byOffset, loadsOn } = table;
+  const rows: TicketRecord[] = [];
+  for (let pageNo = 0; ; pageNo++) {
+    const page = await call(rowsOf(kind, table), asks({ ...wanted, start: pageNo * LIMIT, limit: LIMIT, pageNo }), { signal });
+    // A server that takes no heed of `start` would give the same page for ever.
+    const fresh = differenceBy(page, rows, ({ uuid }) => uuid);
+    rows.push(...fresh);
+    if (!loadsOn || page.length < LIMIT || fresh.length === 0) return rows;
+  }
+}
+
+/** The rows of a ticket's table. They are loaded once, and live no longer than the table is shown. */
+export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
+  const client = useQueryClient();
+  const filters = uniqWith(
+    table.groups.map(({ filter }) => filter),
+    isEqual,
+  );
+  const optionsOf = (filter: RowGroup['filter']) =>
+    queryOptions({
+      queryKey: [...requestKeyOf(rowsOf(kind, table)), { ticket, filter }],
+      queryFn: ({ signal }) => loadRows(kind, table, { ticket, filter }, signal),
+      staleTime: Infinity,
+      refetchOnMount: 'always',
+      gcTime: 0,
+    });
+  const queries = useQueries({ queries: filters.map(optionsOf) });
+  const isThere = queries.every(({ data, isError }) => data && !(isError && table.mustBeFresh));
+
+  /** Done when the new rows are there, or have failed. */
+  async function reload(group?: RowGroup) {
+    const reloads = (group ? [group.filter] : filters).map(async filter => {
+      const { queryKey } = optionsOf(filter);
+      // A load that set out before a write would bring the old rows.
+      await client.cancelQueries({ queryKey });
+      await client.refetchQueries({ queryKey });
+    });
+    await Promise.all(reloads);
+  }
+
+  return {
+    isThere,
+    isLoading: queries.some(({ isFetching }) => isFetching),
+    /** All of the group's reply, also those that it doesn't show. */
+    rowsIn: ({ filter }: RowGroup) => (isThere && queries[filters.findIndex(one => isEqual(one, filter))]?.data) || [],
+    reload,
+  };
+}

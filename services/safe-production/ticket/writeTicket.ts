@@ -1,0 +1,43 @@
+import { pick } from 'es-toolkit';
+import { z } from 'zod';
+
+import { call } from '~/core/api/call';
+import { asNoticeError } from '~/core/errors/errorWording';
+import { text } from '~/core/workflow/fieldSchemas';
+
+import { writeOf } from './endpoints';
+import { keyOf, pathsOf } from './model/names';
+import type { TicketKind, TicketRecord, TicketStep } from './model/TicketKind';
+import { loadRows } from './table/useRows';
+
+const Numbered = z.object({ uuid: text, task_no: text }).catch({});
+
+function bodyOf(kind: TicketKind, { body, isSaveAttachment = kind.isSaveAttachment }: TicketStep, record: TicketRecord) {
+  const fields =
+    typeof body === 'object' ? Object.fromEntries(body.map(key => [key, record[keyOf(kind, key)]])) : (body?.(record) ?? record);
+  if (!isSaveAttachment) return fields;
+  return { ...fields, isSaveAttachment: typeof isSaveAttachment === 'string' ? isSaveAttachment : isSaveAttachment(record) };
+}
+
+/** Asks the server itself: the table may never have been shown. */
+async function checkTicks(kind: TicketKind, { table, message }: NonNullable<TicketStep['ticked']>, ticket: string) {
+  for (const { filter, columns } of table.groups) {
+    const boxes = columns.filter(([, , , looks]) => looks === 'box');
+    const rows = await loadRows(kind, table, { ticket, filter });
+    if (rows.some(row => boxes.some(([, field]) => row[field] !== '1'))) throw asNoticeError(message);
+  }
+}
+
+/** Saves or sends a ticket at one of its steps. It gives what was sent, under the id and number of the reply, and the reply. */
+export async function writeTicket(kind: TicketKind, code: string | undefined, intent: 'save' | 'send', sent: TicketRecord) {
+  const step = code && kind.steps[code];
+  if (!step) throw asNoticeError('未知的流程状态');
+  const { ticked, before } = step;
+  if (sent.uuid && ticked && (ticked.on ?? intent) === intent) await checkTicks(kind, ticked, sent.uuid);
+  if (sent.uuid && before) await call(writeOf(kind, `${kind.path}/${before.method}`), pick(sent, [...before.fields, 'uuid']));
+
+  const reply = await call(writeOf(kind, pathsOf(kind).write(code, intent)), bodyOf(kind, step, sent));
+  const { uuid, task_no: number } = Numbered.parse(reply);
+  const record: TicketRecord = { ...sent, ...(uuid && { uuid }), ...(number && { [keyOf(kind, 'task_no')]: number }) };
+  return { record, reply };
+}

@@ -1,0 +1,26 @@
+import { archivedCardOf, workCardOf } from './cards';
+import { archivedKinds, workKinds } from './kinds/listed';
+import { downloadDemand, workDemand } from './slice';
+import { createTicketList } from './ticket/list/createTicketList';
+import { useArchiveFilter, useStatusFilter } from './ticket/list/filters';
+
+export const WorkDemandList = createTicketList({
+  title: '工作票',
+  kinds: workKinds,
+  shelfOf: ({ kind }) => workDemand.shelf(kind),
+  useFilter: useStatusFilter,
+  cardOf: workCardOf,
+  opens: 'checked',
+  drafts: ({ kind }) => ({ title: `${kind}拟票` }),
+  exports: true,
+  reloadsOnReturn: true,
+});
+
+export const DownloadDemandList = createTicketList({
+  title: '电子两票',
+  kinds: archivedKinds,
+  shelfOf: ({ kind }) => downloadDemand.shelf(kind),
+  useFilter: useArchiveFilter,
+  cardOf: archivedCardOf,
+  exports: true,
+});

@@ -1,0 +1,24 @@
+import { circuitFirst } from './kinds/circuitFirst';
+import { circuitSecond } from './kinds/circuitSecond';
+import { stationFirst } from './kinds/stationFirst';
+import { stationSecond } from './kinds/stationSecond';
+import { workPeriods } from './kinds/tables';
+import { workDemand } from './slice';
+import { createRowEditor } from './ticket/createRowEditor';
+import { defineTicket, type TicketSettings } from './ticket/defineTicket';
+import type { TicketKind } from './ticket/model/TicketKind';
+
+const screenOf = (kind: TicketKind, settings?: TicketSettings) =>
+  defineTicket(kind, { shelf: workDemand.shelf(kind.kind), ...settings }).Screen;
+
+export const TransformSubstationFirst = screenOf(stationFirst, { opensOn: 'step0' });
+export const TransformSubstationSecond = screenOf(stationSecond);
+export const CircuitFirst = screenOf(circuitFirst);
+export const CircuitSecond = screenOf(circuitSecond);
+
+export const WriteTransformSubstationFirst = screenOf(stationFirst, { serves: 'draft' });
+export const WriteTransformSubstationSecond = screenOf(stationSecond, { serves: 'draft' });
+export const WriteCircuitFirst = screenOf(circuitFirst, { serves: 'draft' });
+export const WriteCircuitSecond = screenOf(circuitSecond, { serves: 'draft' });
+
+export const WorkDemandPeriodEdit = createRowEditor(stationFirst, workPeriods);
