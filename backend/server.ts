@@ -13,7 +13,10 @@ const bundler = process.env.DEV_BUNDLER;
 const dist = process.env.DIST ?? join(__dirname, '..', 'dist');
 const name = ['127.0.0.1', '0.0.0.0', '::'].includes(HOST) ? 'localhost' : HOST.replace(/.*:.*/, '[$&]');
 
-const server = serve({ fetch: createApp({ bundler, dist }).fetch, hostname: HOST, port }, ({ port }) => {
+// A cleaning order travels in the query, up to 64 KB of it, and the address counts among the headers.
+const serverOptions = { maxHeaderSize: 80 * 1024 };
+
+const server = serve({ fetch: createApp({ bundler, dist }).fetch, hostname: HOST, port, serverOptions }, ({ port }) => {
   const accounts = demoAccounts.map(([userNo]) => userNo).join(', ');
   console.log(`Tavrin is at http://${name}:${port}\nDemo accounts: ${accounts}\nPassword ${DEMO_PASSWORD}, code for demomfa ${CODE}`);
 }) as Server;

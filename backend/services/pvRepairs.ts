@@ -1,18 +1,17 @@
 import { omit } from 'es-toolkit';
-import { randomUUID } from 'node:crypto';
 
 import { refuse, type Call } from '../answer';
-import { entity, list, micro, page, simple } from '../micro';
+import { entity, list, micro, page } from '../micro';
 import { formatTime } from '../world/clock';
 import { deviceUnder, equipmentOf } from '../world/equipment';
 import { pvRepairs } from '../world/flows/repairs';
 import { orgsUnder } from '../world/organisations';
 import { contactOf, placeOf } from '../world/places';
 import { syllablesOf } from '../world/spelling';
-import { storeUpload } from './objectStorage';
+import { deleteOrder, ordersAt } from './pvOrders/asked';
+import { attachTo, detachFrom } from './pvOrders/attachments';
 
 const AT = 'pdm-microservice-business/pdm/repair';
-const MOST_ATTACHMENTS = 5;
 
 function stationOf({ user, number }: Call, name: string) {
   const station = deviceUnder(user.orgNo, number(name));
@@ -39,27 +38,6 @@ function orderIn(call: Call, status: string) {
   return { ...omit(args, ['attachmentList']), ...created, status };
 }
 
-/** An order whose attachments the user may change. */
-function orderAtHand({ text, user }: Call) {
-  const filed = pvRepairs.get(text('uuid'), user);
-  if (!pvRepairs.mayActOn(filed.record.uuid, user)) refuse('您不是当前环节的处理人');
-  return { filed, attachments: filed.record.attachmentList ?? [] };
-}
-
-async function upload(call: Call) {
-  const { uploadFile: file, fileName } = call.args;
-  orderAtHand(call);
-  // Files that may hold scripts would run on this server's pages.
-  if (!(file instanceof File) || !/^(image\/(png|jpe?g|webp|gif|hei[cf])|video\/[\w.-]+)$/.test(file.type)) refuse('请上传图片或视频');
-  const attachUrl = await storeUpload(file);
-  // Others of the same pick have arrived meanwhile.
-  const { filed, attachments } = orderAtHand(call);
-  if (attachments.length >= MOST_ATTACHMENTS) refuse(`最多上传${MOST_ATTACHMENTS}个附件`);
-  const attachment = { uuid: randomUUID(), attachUrl, fileName: String(fileName ?? file.name), createTime: formatTime(Date.now()) };
-  pvRepairs.amend(filed, { attachmentList: [...attachments, attachment] });
-  return entity(attachment);
-}
-
 export default () => {
   micro.get(`${AT}/not-end/page`, ({ user, args, number }) => {
     const units = orgsUnder(String(args.orgNo ?? user.orgNo)).map(({ orgNo }) => orgNo);
@@ -67,6 +45,14 @@ export default () => {
     const open = orders.filter(({ status, subburoNo = '' }) => status !== 'end' && units.includes(subburoNo));
     return page(open, number('pageNo'), number('pageSize'));
   });
+  micro.get(`${AT}/page`, call =>
+    page(ordersAt(pvRepairs, call, call.text('status'), call.args.factoryId), call.number('pageNo'), call.number('pageSize')),
+  );
+  micro.get(`${AT}/status-count`, call => {
+    const statuses = call.text('status').split(',');
+    return list(statuses.map(status => ({ status, total: ordersAt(pvRepairs, call, status, call.args.factoryId).length })));
+  });
+  micro.post(`${AT}/delete`, call => deleteOrder(pvRepairs, call, call.text('uuid'), ['gzsl', 'gzqx']));
   micro.post(`${AT}/init`, call =>
     entity(call.text('flag') === '0' ? templateFor(call) : pvRepairs.get(call.text('uuid'), call.user).record),
   );
@@ -89,10 +75,6 @@ export default () => {
     return entity({ id: String(id), name, contactname: contact?.userName, telephone: contact?.mobile, ...place });
   });
 
-  micro.post(`${AT}/attachment/upload`, upload);
-  micro.post(`${AT}/attachment/delete`, call => {
-    const { filed, attachments } = orderAtHand(call);
-    pvRepairs.amend(filed, { attachmentList: attachments.filter(({ uuid }) => uuid !== call.text('attachmentUuid')) });
-    return simple('附件已删除');
-  });
+  micro.post(`${AT}/attachment/upload`, call => attachTo(pvRepairs, call, file => file));
+  micro.post(`${AT}/attachment/delete`, call => detachFrom(pvRepairs, call));
 };

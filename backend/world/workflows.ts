@@ -41,6 +41,8 @@ export interface Step<Fields> {
   whose?: (record: Fields, filed: Filed<Fields>) => readonly (string | undefined)[];
   /** The status after a send. It may `refuse`, for a field that is missing. */
   next?: (record: Fields) => string;
+  /** Whoever sees the record may stand in for those whose turn it is. */
+  open?: boolean;
   /** It gives nobody a task or a message, as with a draft. */
   quiet?: boolean;
 }
@@ -89,6 +91,9 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
     () => kind.seed?.(add),
   );
 
+  // Their numbers are not given again.
+  const removed = demoTable(() => new Set<string>());
+
   const stamped = (fields: Fields, uuid: string, number: string, status: string): Fields & Stamp => ({
     ...fields,
     ...kind.derive?.(fields),
@@ -99,7 +104,7 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
   });
 
   function draft(fields: Fields, { author, status = firstStatus, createdAt = Date.now(), movedAt = createdAt }: Filing): Filed<Fields> {
-    const count = String(table().size + 1).padStart(3, '0');
+    const count = String(table().size + removed().size + 1).padStart(3, '0');
     const number = `${prefix}${formatTime(createdAt, 'YYYYMMDD')}${count}`;
     return { record: stamped(fields, idPrefix + count, number, status), number, author, createdAt, movedAt };
   }
@@ -135,7 +140,7 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
     const { record, number } = filed;
     if (!steps[record.status]?.whose) refuse(`该${title}已结束，不能修改`);
     if (status && status !== record.status) refuse(`该${title}已不在此环节，请重新打开`);
-    if (!mayAct(filed, user)) refuse('您不是当前环节的处理人');
+    if (!steps[record.status]?.open && !mayAct(filed, user)) refuse('您不是当前环节的处理人');
     return { ...filed, record: stamped({ ...record, ...fields }, record.uuid, number, record.status) };
   }
 
@@ -170,6 +175,12 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
     /** Changes fields outside the steps, as a rating or a check-in does. Whoever calls it has checked the right to. */
     amend(filed: Filed<Fields>, changes: Partial<Fields>) {
       return keep({ ...filed, record: { ...filed.record, ...changes } }).record;
+    },
+
+    /** Whoever calls it has checked the right to. */
+    remove({ record }: Filed<Fields>) {
+      table().delete(record.uuid);
+      removed().add(record.uuid);
     },
 
     /** Nothing for the id of another kind. */
