@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { ECharts } from '~/core/chart/ECharts';
 import { flowOption } from '~/core/chart/flowOption';
 import { pieOption } from '~/core/chart/pieOption';
+import { ProgressRing } from '~/core/chart/ProgressRing';
 import { ScrollView } from '~/core/chart/ScrollView';
 import { SemiCircleGaugeChart } from '~/core/chart/SemiCircleGaugeChart';
 import { treeOption, type TreeItem } from '~/core/chart/treeOption';
@@ -115,6 +116,15 @@ export default function Shares() {
               <Text className="text-xs text-muted-foreground">{name}</Text>
             </SemiCircleGaugeChart>
           ))}
+        </View>
+        <View className="flex-row justify-around p-3">
+          <ProgressRing size={90} fill={0.33}>
+            <Text>顺时针</Text>
+          </ProgressRing>
+          <ProgressRing size={90} fill="0.33" direction="counter-clockwise">
+            <Text>逆时针</Text>
+          </ProgressRing>
+          <ProgressRing size={90} fill={undefined} />
         </View>
       </Card>
     </ScrollView>

@@ -51,7 +51,7 @@ function boxDetail(call: Call) {
   const currents = range(1, (box.strings ?? 0) + 1).map(string => [`r${string}_I`, latestText(box, `R${string}_I`)]);
   const detail = {
     wz: `屋顶${Number.parseInt(box.name, 10)}区`,
-    zt: isRunning(box) ? '运行' : '停运',
+    zt: !isOnline(box) ? '通讯中断' : isRunning(box) ? '运行' : '停运',
     bus_U: latestText(box, 'BUS_U', 1),
     gen_T: latestText(box, 'GEN_T', 1),
     ...Object.fromEntries(currents),

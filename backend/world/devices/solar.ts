@@ -19,7 +19,7 @@ declare module '../equipment' {
 }
 
 const SKETCHY_CUSTOMER = '110005';
-/** Its car park's roofs bring it to more than a page of inverters. */
+/** Its car park's roofs bring it to more than a page of inverters, and to more than it can use at noon. */
 const CARPORT_CUSTOMER = '110009';
 /** Its station was connected this year. */
 const NEWEST_CUSTOMER = '120003';
@@ -28,13 +28,13 @@ const NEWEST_CUSTOMER = '120003';
 const silent: [orgNo: string, name: string, days: number][] = [
   ['110001', '发电副表', 3],
   ['110007', '数据采集器', 1],
-  ['110009', '微气象站', 2],
+  ['110009', '3号汇流箱', 2],
   ['120001', '发电副表', 5],
 ];
 
 function addCarport({ id, orgNo }: Equipment): void {
   for (let number = fedFrom(id).length + 1; number <= 24; number += 1) {
-    addEquipment({ name: `${number}号逆变器`, className: 'Inverter', orgNo, parentId: id, fedBy: id, capacity: 15 });
+    addEquipment({ name: `${number}号逆变器`, className: 'Inverter', orgNo, parentId: id, fedBy: id, capacity: 60 });
   }
   changeEquipment(id, { capacity: sumBy([...fedFrom(id)], ({ capacity = 0 }) => capacity) });
   // It was delivered with the carport, and has never been set up.
@@ -59,10 +59,9 @@ function equipStation(station: Equipment): void {
   add({ name: '微气象站', className: 'WeatherStation' });
   const collector = add({ name: '数据采集器', className: 'COMMTERM' });
   if (orgNo === CARPORT_CUSTOMER) addCarport(station);
-  ['发电主表', '发电副表'].forEach((name, at) => {
-    const identifier = String(63_000_000 + Number(orgNo) * 10 + at);
-    add({ name, className: 'COMMMETER', parentId: collector.id, watches: id, capacity: station.capacity, identifier });
-  });
+  for (const name of ['发电主表', '发电副表']) {
+    add({ name, className: 'COMMMETER', parentId: collector.id, watches: id, capacity: station.capacity });
+  }
 
   for (const [, name, days] of silent.filter(([customer]) => customer === orgNo)) {
     const device = [...childrenOf(id), ...childrenOf(collector.id)].find(item => item.name === name);

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EquivalentUtilizationHour as default } from '~/new-app/features/pv/RankingScreen';

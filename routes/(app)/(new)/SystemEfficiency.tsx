@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SystemEfficiency as default } from '~/new-app/features/pv/RankingScreen';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DNMonitorList as default } from '~/new-app/features/monitor/DNMonitorList';

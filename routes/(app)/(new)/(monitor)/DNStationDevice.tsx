@@ -1,1 +1,4 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+import { wrapStackNavigation } from '~/core/navigation/navigation';
+import { DNStationDevice } from '~/new-app/features/monitor/DNStationDevice';
+
+export default wrapStackNavigation(DNStationDevice);

@@ -1,1 +1,4 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+import { wrapStackNavigation } from '~/core/navigation/navigation';
+import { DNStationDeviceDetail } from '~/new-app/features/monitor/DNStationDeviceDetail';
+
+export default wrapStackNavigation(DNStationDeviceDetail);

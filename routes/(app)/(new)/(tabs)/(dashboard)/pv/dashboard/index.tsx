@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVDashboardPage as default } from '~/new-app/features/pv/PVDashboardPage';
