@@ -41,6 +41,8 @@ export function FormActions({ form, actions = workflow, intentName = 'submit' }:
   const [press] = useOneAtATime(async ({ title, intent, question, ...options }: Omit<FormAction, 'isDisabled'>) => {
     if (!form || (question && !(await confirm({ title: question, message: '', yes: '确认' })))) return;
     if (intent) form.preset(intentName, intent);
+    // What is missing may be on its way, as a signature that is being uploaded.
+    if (form.getState().hasValidationErrors) await form.whenWhole();
     await submit(form, { operation: title, ...options });
   });
   return (

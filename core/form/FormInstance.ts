@@ -44,6 +44,8 @@ export interface FormInstance<Values extends object = FieldValues> {
   batch(work: () => void): void;
   /** The handler's promise. Nothing while another one is pending, or when errors keep the form from being sent. */
   submit(): Promise<unknown> | undefined;
+  /** The same with a handler of the button's own. `unchecked`, as for a draft, lets errors pass. */
+  submitBy(handler: (values: Values) => unknown, options?: { unchecked?: boolean }): Promise<unknown> | undefined;
   /** Starts anew, from other initial values if given. */
   reset(values?: Partial<Values>): void;
   /** Takes a newer record: what has been edited stays, the rest follows. */
@@ -56,6 +58,8 @@ export interface FormInstance<Values extends object = FieldValues> {
   addRow(name: string, check: RowCheck): () => void;
   /** Tells of something that will still enter the values, an upload for one: a submission waits for it. */
   hold(work: Promise<unknown>): void;
+  /** Ends when all that the form was told to wait for has ended, however. */
+  whenWhole(): Promise<unknown>;
   /** The same form for the tools of react-hook-form. */
   store: ReturnType<typeof createFormControl<FieldValues>>;
 }

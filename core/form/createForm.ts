@@ -138,9 +138,8 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     }
   }
 
-  const send = () => options.onSubmit?.(values, form);
-  async function sendWhole() {
-    await Promise.allSettled(coming);
+  async function sendWhole(send: () => unknown) {
+    await form.whenWhole();
     store.resetDefaultValues(values);
     return send();
   }
@@ -196,16 +195,18 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         if (isNews) announce();
       }
     },
-    submit() {
+    submit: () => form.submitBy(sent => options.onSubmit?.(sent, form)),
+    submitBy(handler, { unchecked } = {}) {
+      const send = () => handler(values);
       if (submitting) return undefined;
-      if (form.getState().hasValidationErrors) {
+      if (!unchecked && form.getState().hasValidationErrors) {
         void store.trigger(undefined, { shouldTouch: true });
         return undefined;
       }
       if (Object.keys(store.getErrors()).length > 0) store.clearErrors();
       let outcome: unknown;
       try {
-        outcome = coming.size > 0 ? sendWhole() : send();
+        outcome = coming.size > 0 ? sendWhole(send) : send();
       } catch (error) {
         outcome = Promise.reject(error);
       }
@@ -250,6 +251,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         announce();
       });
     },
+    whenWhole: () => Promise.allSettled(coming),
     addRow(name, check) {
       // The same field may stand in several rows.
       const row = { path: toPath(name), check };

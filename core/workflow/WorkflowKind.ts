@@ -87,9 +87,9 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   useExtras?: (params: Partial<Params>) => Extras;
   /**
    * What stands for a record that is not there: "数据未加载" to be tapped (`tap`, unless given); "加载失败" with a button and
-   * the failure as a toast (`toast`); the failure itself with a button (`error`).
+   * the failure as a toast (`toast`); the failure itself with a button (`error`); the advice to go back to the list (`list`).
    */
-  waiting?: 'tap' | 'toast' | 'error';
+  waiting?: 'tap' | 'toast' | 'error' | 'list';
   /** Where it is not "加载中...". */
   loadingText?: string;
 

@@ -27,9 +27,9 @@ interface RecordTableOptions<Item, Partition extends string> {
   select: (state: RootState) => RecordTableState<Item, Partition>;
   /**
    * What a list's row does to the entry of its record. Merged, it wins for the fields it carries, and the entry stays full
-   * unless the record has moved on to another step.
+   * unless the record has moved on to another step. `whole` is for a list that brings full records.
    */
-  rows?: 'merge' | 'replace';
+  rows?: 'merge' | 'replace' | 'whole';
   keyOf?: (record: Item) => string;
 }
 
@@ -44,7 +44,7 @@ export function createRecordTable<Item extends { uuid?: string | null; status?: 
   const detail = createAction(`${name}/detail`, (type: Partition, data: Item) => ({ payload: { type, data } }));
 
   const withRow = (row: Item, held?: Entry<Item>): Entry<Item> => {
-    if (rows === 'replace' || !held) return { record: row, full: false };
+    if (rows !== 'merge' || !held) return { record: row, full: rows === 'whole' };
     const record = { ...held.record, ...row };
     return { record, full: held.full && record.status === held.record.status };
   };
