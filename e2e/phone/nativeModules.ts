@@ -138,6 +138,7 @@ export function createNativeModules(realm: Realm, backEnd: string, manifest: str
         void setTimeout(() => answer?.(own.copy({ finished: true, value: toValue ?? 0 })), 0),
     },
     CookieManager: { getCookies: () => own.resolved({}), setCookie: () => own.resolved(true) },
+    NfcManager: { isSupported: (_tech: string, answer: Answer) => answer(null, false) },
     // Below, those of Expo.
     ExponentConstants: { manifest, executionEnvironment: 'bare', statusBarHeight: insets.top },
     ExponentFileSystem: cache,
