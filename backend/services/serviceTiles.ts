@@ -3,7 +3,6 @@ import { equipment } from '../world/equipment';
 
 /** What the tiles of the services show and open. */
 export default () => {
-  rest.post('rest-service/QVZ/tour/statTourTaskCurNum', () => ({ status: '0', result: 3 }));
   rest.post('rest-service/QVZ/ScanAndFile/queryMeterByIdentifier', ({ text }) => ({
     ids: [...equipment().values()].filter(({ identifier }) => identifier === text('identifier')),
   }));

@@ -23,19 +23,10 @@ const ticketSteps = ['待签发', '待接收', '待许可', '待终结'];
 
 /** Made-up tasks, for the flow codes that have no records in `world/flows/` yet. They open nothing. */
 const kinds: Kind[] = [
-  {
-    module: 'XSGL_LC',
-    code: 'XS',
-    count: 9,
-    steps: ['待巡视', '巡视中'],
-    works: ['配电房月度巡视', '变压器红外测温', '节前特殊巡视', '电缆沟专项巡视'],
-  },
   { module: 'AQSC_DHYZGZP_LC', code: 'DH1', count: 1, steps: ticketSteps, works: ['电缆支架焊接'] },
   { module: 'AQSC_CZP_LC', code: 'CZ', count: 3, steps: ['待审核', '待执行'], works: ['1号变压器由运行转检修', '母联开关由热备用转运行'] },
-  { module: 'AQSCXS_LC', code: 'AQXS', count: 3, steps: ['待巡视'], works: ['安全工器具检查', '消防设施检查'] },
   { module: 'PTM_BDDZCZP_LC', code: 'DZ', count: 2, steps: ['待执行'], works: ['2号变压器送电倒闸'] },
   { module: 'PDM_TSDGZP_LC', code: 'TSD', count: 2, steps: ['待批准'], works: ['年度预防性试验停电'] },
-  { module: 'PVXS_LC', code: 'GFXS', count: 2, steps: ['待巡视'], works: ['屋顶光伏季度巡视'] },
 ];
 
 const chance = seeded(20260106);

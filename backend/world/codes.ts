@@ -23,7 +23,7 @@ const named: Record<string, readonly string[]> = {
   AQSCFLAW_SHJG: passed,
 
   AQSCXS_XSXZ: patrolKinds,
-  DNPXS_XSXZ: patrolKinds,
+  DNPXS_XSXZ: [...patrolKinds, '80 临时巡视'],
   AQSCXS_SBLX: ['BD 变电设备', 'SD 输电线路'],
   SQSCXS_SBLX: ['BD 变电设备', 'PW 配网设备'],
   SQGFFLAW_SBLX: ['GFZJ 光伏组件', 'NBQ 逆变器', 'HLX 汇流箱', 'XB 箱式变压器', 'ZJ 支架'],

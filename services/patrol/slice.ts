@@ -1,18 +1,36 @@
-import { createReducer } from '@reduxjs/toolkit';
+import { combineReducers, createAction, createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
+import { createRecordTable, type RecordTableState, type Shelf } from '~/core/workflow/createRecordTable';
 import type { Count } from '~/services/registry/count';
 
-import { getPatrolTaskCount } from './endpoints';
+import { getPatrolTaskCount } from './getPatrolTaskCount';
+import type { PatrolTaskRecord } from './records';
+
+type SafetyKey = 'safeProduction' | 'safeProductionStandard';
+export type PatrolStateKey = 'distribution' | SafetyKey;
+
+interface HeldList {
+  /** The tasks' ids. */
+  list: string[];
+  /** The code of the type that they are of; the empty text for all. */
+  listFilter: string;
+  /** That of the latest load. */
+  askedFilter?: string;
+  /** Where the next page starts: past the list's end, if the server has repeated rows. */
+  next: number;
+  noMore?: boolean;
+}
 
 interface PatrolState {
-  distribution: {
-    /** Of the current tasks; none before it was loaded. */
-    count?: Count;
-  };
+  /** Of the current distribution tasks; none before it was loaded. */
+  count: Count | null;
+  lists: Record<PatrolStateKey, HeldList>;
+  distribution: RecordTableState<PatrolTaskRecord, 'distribution'>;
+  safety: RecordTableState<PatrolTaskRecord, SafetyKey>;
 }
 
 declare module '~/core/store/AppStore' {
@@ -25,23 +43,60 @@ declare module '~/core/store/AppStore' {
 export const loadPatrolCount = createAppAsyncThunk(
   'patrol/loadPatrolCount',
   (_: void, { signal }) => call(getPatrolTaskCount, undefined, { signal }),
-  { condition: (_, { getState }) => !PatrolSelector.isLoadingPatrolCount(getState()) },
+  { condition: (_, { getState }): boolean => !AsyncSelectors.isActionPending(getState(), loadPatrolCount) },
 );
+
+export interface ListLoad {
+  stateKey: PatrolStateKey;
+  filter: string;
+  start: number;
+  limit: number;
+}
+
+export const askPatrolList = createAction<ListLoad>('patrol/askPatrolList');
+export const receivePatrolList = createAction<ListLoad & { uuids: string[] }>('patrol/receivePatrolList');
 
 export const PatrolSelector = {
-  patrol: ({ patrol }: RootState) => patrol,
-  taskCount: ({ patrol }: RootState) => patrol.distribution.count,
-  isLoadingPatrolCount: (state: RootState): boolean => AsyncSelectors.isActionPending(state, loadPatrolCount),
+  list: ({ patrol }: RootState, key: PatrolStateKey) => patrol.lists[key],
+  taskCount: ({ patrol }: RootState) => patrol.count ?? undefined,
 };
 
-const initialState: PatrolState = { distribution: {} };
+const distribution = createRecordTable<PatrolTaskRecord, 'distribution'>({
+  name: 'patrol/distribution',
+  select: ({ patrol }) => patrol.distribution,
+  rows: 'replace',
+});
+const safety = createRecordTable<PatrolTaskRecord, SafetyKey>({
+  name: 'patrol/safety',
+  select: ({ patrol }) => patrol.safety,
+  rows: 'whole',
+});
 
-export const patrolReducer = resetReducer(
-  createReducer(initialState, builder =>
-    builder.addCase(loadPatrolCount.fulfilled, (state, { payload }) => {
-      state.distribution.count = payload;
+export const patrolShelves: Record<PatrolStateKey, Shelf<PatrolTaskRecord>> = {
+  distribution: distribution.shelf('distribution'),
+  safeProduction: safety.shelf('safeProduction'),
+  safeProductionStandard: safety.shelf('safeProductionStandard'),
+};
+
+const unloaded: HeldList = { list: [], listFilter: '', next: 0 };
+
+const lists = createReducer({ distribution: unloaded, safeProduction: unloaded, safeProductionStandard: unloaded }, builder =>
+  builder
+    .addCase(askPatrolList, (state, { payload: { stateKey, filter } }) => {
+      state[stateKey].askedFilter = filter;
+    })
+    .addCase(receivePatrolList, (state, { payload: { stateKey, filter, start, limit, uuids } }) => {
+      const held = state[stateKey];
+      if (filter !== held.askedFilter || (start > 0 && filter !== held.listFilter)) return;
+      held.list = [...new Set([...held.list.slice(0, start), ...uuids])];
+      held.listFilter = filter;
+      held.next = start + uuids.length;
+      held.noMore = uuids.length < limit;
     }),
-  ),
 );
+
+const count = createReducer<Count | null>(null, builder => builder.addCase(loadPatrolCount.fulfilled, (_, { payload }) => payload));
+
+export const patrolReducer = resetReducer(combineReducers({ count, lists, distribution: distribution.reducer, safety: safety.reducer }));
 
 export const patrolModule: ReduxModule = { namespace: 'patrol', reducer: patrolReducer, ofUser: true };

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DynamicReport as default } from '~/services/patrol/findings/DynamicReport';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PatrolOptimizeReport as default } from '~/services/patrol-optimize-report/PatrolOptimizeReport';

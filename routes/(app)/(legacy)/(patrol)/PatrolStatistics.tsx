@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PatrolStatistics as default } from '~/services/task-statistics/PatrolStatistics';

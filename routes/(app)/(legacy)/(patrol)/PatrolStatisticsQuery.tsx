@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PatrolStatisticsQuery as default } from '~/services/task-statistics/PatrolStatisticsQuery';

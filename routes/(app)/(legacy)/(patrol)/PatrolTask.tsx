@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PatrolTask as default } from '~/services/patrol/patrolScreens';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PatrolTaskList as default } from '~/services/patrol/list/PatrolTaskList';

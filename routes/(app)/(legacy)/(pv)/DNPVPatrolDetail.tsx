@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DNPVPatrolDetail as default } from '~/services/patrol/patrolScreens';

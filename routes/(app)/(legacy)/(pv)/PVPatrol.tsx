@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVPatrolTaskList as default } from '~/services/patrol/patrolLists';

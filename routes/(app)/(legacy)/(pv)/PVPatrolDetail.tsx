@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVPatrolDetail as default } from '~/services/patrol/patrolScreens';

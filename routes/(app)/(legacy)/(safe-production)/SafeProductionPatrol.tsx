@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SafeProductionPatrol as default } from '~/services/patrol/patrolScreens';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SafeProductionPatrolList as default } from '~/services/patrol/patrolLists';

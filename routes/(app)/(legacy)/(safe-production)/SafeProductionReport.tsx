@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PointReport as default } from '~/services/patrol/route/PointReport';

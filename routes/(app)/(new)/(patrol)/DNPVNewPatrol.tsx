@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { NewPatrolTask as default } from '~/services/patrol/task/NewPatrolTask';

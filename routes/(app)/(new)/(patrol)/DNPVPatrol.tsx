@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DNPVPatrolPage as default } from '~/services/patrol/patrolLists';

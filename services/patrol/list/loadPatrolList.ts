@@ -1,0 +1,24 @@
+import { call } from '~/core/api/call';
+import type { AppDispatch, RootState } from '~/core/store/AppStore';
+import { createAppAsyncThunk } from '~/core/store/asyncThunk';
+
+import { distribution, safeProduction, standard } from '../lines';
+import { askPatrolList, patrolShelves, PatrolSelector, receivePatrolList, type ListLoad, type PatrolStateKey } from '../slice';
+
+const lines = { distribution, safeProduction, safeProductionStandard: standard };
+
+/** It stands apart from the slice, so that the calls and their schemas are not loaded at the start. */
+export const loadPatrolList = createAppAsyncThunk('patrol/loadPatrolList', async (load: ListLoad, { dispatch, signal }) => {
+  const { stateKey, ...page } = load;
+  const shelf = patrolShelves[stateKey];
+  dispatch(askPatrolList(load));
+  const rows = await call(lines[stateKey].calls.list, page, { signal });
+  dispatch(shelf.putRows(rows));
+  dispatch(receivePatrolList({ ...load, uuids: rows.map(shelf.keyOf) }));
+});
+
+/** Loads again, as one page, as many rows as the list holds. */
+export const refreshTaskList = (stateKey: PatrolStateKey) => (dispatch: AppDispatch, getState: () => RootState) => {
+  const { list, listFilter: filter } = PatrolSelector.list(getState(), stateKey);
+  if (list.length > 0) void dispatch(loadPatrolList({ stateKey, filter, start: 0, limit: list.length }));
+};

@@ -1,0 +1,54 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { usePagingListProps } from '~/core/paging/usePagingListProps';
+import { useAppDispatch, useAppSelector, useAppShallowEqualSelector } from '~/core/store/hooks';
+import { useFunc } from '~/core/tools/reactHooks';
+
+import { patrolShelves, PatrolSelector, type PatrolStateKey } from '../slice';
+import { loadPatrolList } from './loadPatrolList';
+
+const PAGE_SIZE = 20;
+
+interface Load {
+  filter: string;
+  start: number;
+  isPending?: boolean;
+  error?: unknown;
+}
+
+/** A list that the slice holds between visits. It is loaded only while none is held for this filter. */
+export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
+  const dispatch = useAppDispatch();
+  const held = useAppSelector(state => PatrolSelector.list(state, stateKey));
+  const isHeld = held.listFilter === filter;
+  const data = useAppShallowEqualSelector(state =>
+    isHeld ? held.list.flatMap(uuid => patrolShelves[stateKey].read(state, uuid)?.record ?? []) : [],
+  );
+
+  const [latest, setLatest] = useState<Load>();
+  const loads = useRef(0);
+  const load = useFunc(async (start: number) => {
+    const turn = ++loads.current;
+    setLatest({ filter, start, isPending: true });
+    const outcome = await dispatch(loadPatrolList({ stateKey, filter, start, limit: PAGE_SIZE }));
+    if (turn === loads.current) setLatest({ filter, start, error: 'error' in outcome ? outcome.error : undefined });
+  });
+
+  const isEmpty = data.length === 0;
+  useEffect(() => {
+    if (isEmpty) void load(0);
+  }, [filter, isEmpty, load]);
+
+  const own = latest?.filter === filter ? latest : undefined;
+  const loading = own ? Boolean(own.isPending) : isEmpty;
+  return usePagingListProps({
+    data,
+    loading,
+    error: own?.error,
+    noMore: isHeld && Boolean(held.noMore),
+    request(isRefresh) {
+      if (isRefresh) void load(0);
+      else if (!loading && !isEmpty) void load(own?.error ? own.start : held.next);
+    },
+  });
+}

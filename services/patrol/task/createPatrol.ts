@@ -1,0 +1,88 @@
+import { call } from '~/core/api/call';
+import { saveChangesAction, sendAction } from '~/core/form/FormActions';
+import { createWorkflow } from '~/core/workflow/createWorkflow';
+import { formatDetail } from '~/core/workflow/pairs';
+import { requestOf } from '~/core/workflow/useRecord';
+import type { Tab, WorkflowKind, WorkflowParams } from '~/core/workflow/WorkflowKind';
+
+import type { PatrolLine } from '../lines';
+import { refreshTaskList } from '../list/loadPatrolList';
+import { TourTaskStatus, type PatrolTaskRecord } from '../records';
+import { loadPatrolCount, patrolShelves } from '../slice';
+import { refusalOf, rulesOf, validateDistributionTask } from './patrolRules';
+import { distributionPairs, reviewedPairs, withMarks, withoutMarks, type PatrolValues } from './patrolValues';
+import { savePatrolTaskAssets } from './savePatrolTaskAssets';
+import { checkItemTabs, distributionTabs, routeTabsOf } from './tabs';
+
+export interface PatrolParams extends WorkflowParams {
+  /** Wins over `uuid`. */
+  id?: string;
+  /** The task as a list has it, in the lines that the slice doesn't keep. */
+  task?: PatrolTaskRecord;
+}
+
+type Kind = WorkflowKind<PatrolValues, PatrolParams>;
+type Steps = Partial<Kind> & Pick<Kind, 'tabs'>;
+
+const { DRAFT, EXECUTE, END } = TourTaskStatus;
+
+const uuidOf = ({ id, uuid }: PatrolParams) => id || uuid;
+
+/** A distribution task has one step, and a send ends it. */
+const singleStep: Steps = {
+  stepOf: () => EXECUTE,
+  pairs: distributionPairs,
+  validate: validateDistributionTask,
+  tabs: distributionTabs,
+};
+
+/** The others are walked, reviewed and archived. */
+const reviewedSteps = (line: PatrolLine, tabsAt: (step: string) => readonly Tab<PatrolValues>[]): Steps => ({
+  waiting: 'list',
+  stepOf: ({ zt }) => zt ?? '',
+  pairs: reviewedPairs,
+  rules: rulesOf(line),
+  tabs: ({ step }) => tabsAt(step),
+  mayAct: ({ step, params }) => params.enabled !== false && step !== DRAFT && step !== END,
+  check: (task, { intent, user }) => refusalOf(line, task, intent, user?.userNo),
+});
+
+function stepsOf(line: PatrolLine): Steps {
+  const { findings } = line;
+  if (findings === 'cabinets') return singleStep;
+  if (findings !== 'checkItems') return reviewedSteps(line, routeTabsOf(findings));
+  return { ...reviewedSteps(line, checkItemTabs), opensOn: 'step0', toValues: task => withMarks(formatDetail(reviewedPairs, task)) };
+}
+
+/** Makes the screen of one task for a business line. */
+export function createPatrol(line: PatrolLine) {
+  const { calls, stateKey, untitled = '', namesFailure } = line;
+  return createWorkflow<PatrolValues, PatrolParams>({
+    ...stepsOf(line),
+    textParams: ['id'],
+    source: {
+      uuidOf,
+      request(params) {
+        const uuid = uuidOf(params);
+        return uuid ? requestOf(calls.detail, uuid) : undefined;
+      },
+      given: ({ task }) => task,
+      showsGiven: true,
+      shelf: stateKey && patrolShelves[stateKey],
+    },
+    title: ({ record }) => record?.taskNo || untitled,
+    barred: { inputs: 'open' },
+    actions: [saveChangesAction, sendAction],
+
+    // The services answer without the task, so it stands as it was sent.
+    async write(values, { intent, dispatch }) {
+      const task = await savePatrolTaskAssets(withoutMarks(values));
+      await call(intent === 'send' ? calls.send : calls.save, task);
+      if (intent === 'send' && stateKey) dispatch(refreshTaskList(stateKey));
+      if (intent === 'send' && stateKey === 'distribution') void dispatch(loadPatrolCount());
+      return task;
+    },
+    namesFailure,
+    closesAfter: ({ intent }) => intent === 'send',
+  });
+}
