@@ -8,7 +8,7 @@ import Sheet, {
 } from '@gorhom/bottom-sheet';
 import { Slot } from '@rn-primitives/slot';
 import { createContext, use, useEffect, useMemo, useRef, useState, type ComponentProps, type ReactNode } from 'react';
-import { KeyboardAvoidingView, useWindowDimensions, View, type ViewProps } from 'react-native';
+import { KeyboardAvoidingView, useWindowDimensions, View, type ScrollViewProps, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withUniwind } from 'uniwind';
 
@@ -53,6 +53,8 @@ export function BottomSheetTrigger({ onPress, ...props }: PressableProps) {
 export interface BottomSheetContentProps {
   /** Keeps the sheet above the on-screen keyboard. */
   handleKeyboard?: boolean;
+  /** For content with gestures of its own, such as wheels or a pad to draw on. */
+  dragsByHandleOnly?: boolean;
   children?: ReactNode;
 }
 
@@ -73,7 +75,7 @@ const Backdrop = (props: BottomSheetBackdropProps) => (
   <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} pressBehavior="close" />
 );
 
-function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContentProps & { onClosed: () => void }) {
+function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }: BottomSheetContentProps & { onClosed: () => void }) {
   const { open, setOpen, snapPoints } = use(BottomSheetContext);
   const { bottom } = useSafeAreaInsets();
   const { height } = useWindowDimensions();
@@ -90,6 +92,7 @@ function SlidingSheet({ handleKeyboard, children, onClosed }: BottomSheetContent
         enableDynamicSizing={!snapPoints}
         maxDynamicContentSize={height * 0.9}
         enablePanDownToClose
+        enableContentPanningGesture={!dragsByHandleOnly}
         backdropComponent={Backdrop}
         onClose={() => {
           onClosed();
@@ -119,6 +122,9 @@ export function BottomSheetView({ style, className = '', ...props }: ComponentPr
     />
   );
 }
+
+/** The `renderScrollComponent` of a virtual list or a tree in a sheet. */
+export const SheetScrollElement = ({ children, ...props }: ScrollViewProps) => <SheetScrollView {...props}>{children}</SheetScrollView>;
 
 export const BottomSheetFlatList = withUniwind(SheetFlatList) as typeof SheetFlatList;
 export const BottomSheetSectionList = withUniwind(SheetSectionList) as typeof SheetSectionList;
