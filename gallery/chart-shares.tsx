@@ -117,7 +117,7 @@ export default function Shares() {
             </SemiCircleGaugeChart>
           ))}
         </View>
-        <View className="flex-row justify-around p-3">
+        <View className="flex-row gap-6 p-3">
           <ProgressRing size={90} fill={0.33}>
             <Text>顺时针</Text>
           </ProgressRing>

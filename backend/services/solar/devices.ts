@@ -88,18 +88,6 @@ function tags(call: Call) {
   return list(figures.map(([measuretag, { name, unit }]) => ({ measuretag, measurename: name, unit })));
 }
 
-function values(call: Call) {
-  const device = askedDevice(call, 'id');
-  return list(
-    Object.entries(measuresOf(device)).flatMap(([measuretag, { name, unit = null, className }]) => {
-      const point = latestOf(device, measuretag);
-      if (!point) return [];
-      const value = figureText(point[1], className === 'UnibitMeasurement' ? 0 : 2);
-      return { devid: String(device.id), typeTag: className, measuretag, measurename: name, unit, value, time: formatTime(point[0]) };
-    }),
-  );
-}
-
 function plate(call: Call) {
   const inverter = askedDevice(call, 'id', 'Inverter');
   const { maker, model, serialNumber } = plateOf(inverter);
@@ -117,6 +105,5 @@ export default () => {
     page(partsOf(askedStation(call, 'devId'), 'COMMTERM').map(gatewayRecord), call.number('pageNo'), call.number('pageSize')),
   );
   micro.post('tqfcommon-microservice-business/common/queryDevMeasureTags', tags);
-  micro.post('tqfcommon-microservice-business/common/batchQueryMeasure', values);
   micro.post('externormal-microservice-business/pv/getInverterBasicInfo', plate);
 };
