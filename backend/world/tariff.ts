@@ -16,6 +16,12 @@ export const tariffPeriods = [
 /** In 元 for a kVA and a month. */
 export const CAPACITY_PRICE = 30;
 
+/** In 元 for a kW of the month's highest load: the other way to pay the basic charge. */
+export const DEMAND_PRICE = 48;
+
+/** In 元 a kWh, for who does not pay by the time of day. */
+export const FLAT_PRICE = 0.78;
+
 /** The power factor that neither earns a credit nor costs a surcharge. */
 export const STANDARD_POWER_FACTOR = 0.9;
 
@@ -53,13 +59,17 @@ export function powerFactorOf(bays: readonly Equipment[], { from, to }: Span): n
   return round(factorOf(drawn(false), drawn(true)), 2);
 }
 
-/** What the grid charges for all that came in through an incoming bay: energies in kWh, money in 元, capacity in kVA. */
+/** In kVA: a transformer's own, or that of the transformers which a bay feeds. */
+export const capacityOf = (device: Equipment) =>
+  sumBy([device, ...fedFrom(device.id)], ({ className, capacity = 0 }) => (className === 'PowerTransformer' ? capacity : 0));
+
+/** What the grid charges for all that came in through a bay or transformer: energies in kWh, money in 元, capacity in kVA. */
 export function billOf(incoming: Equipment, span: Span) {
   const byTariff = splitByTariff(energyByHourOfDay(incoming, span.from, span.to));
   const energy = sum(byTariff);
   const reactiveEnergy = energyBetween(incoming, span.from, span.to, { reactive: true });
   const powerFactor = factorOf(energy, reactiveEnergy);
-  const capacity = sumBy(fedFrom(incoming.id), ({ className, capacity: size = 0 }) => (className === 'PowerTransformer' ? size : 0));
+  const capacity = capacityOf(incoming);
   const charges = chargesOf(byTariff);
   const energyCharge = sum(charges);
   const basicCharge = capacity * CAPACITY_PRICE * monthsIn(span);

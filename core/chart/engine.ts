@@ -1,6 +1,7 @@
 // Only this folder's surfaces may import the renderer: the bundler moves whatever two late chunks share into the
 // app's first load. A screen whose options name another part of the renderer adds that part here.
 import 'echarts/lib/chart/bar';
+import 'echarts/lib/chart/custom';
 import 'echarts/lib/chart/line';
 import 'echarts/lib/chart/pie';
 import 'echarts/lib/chart/sankey';

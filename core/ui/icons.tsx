@@ -42,6 +42,9 @@ export const Trash2 = line('M4 7h16M9 7V4h6v3M6 7l1 13h10l1-13M10 11v5M14 11v5')
 export const MonitorIcon = line('M4 4h16a1 1 0 0 1 1 1v10a1 1 0 0 1-1 1H4a1 1 0 0 1-1-1V5a1 1 0 0 1 1-1ZM8 20h8M12 16v4');
 export const ImageIcon = line('M5 4h14a1 1 0 0 1 1 1v14a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1V5a1 1 0 0 1 1-1ZM4 17l5-5 4 4 2-2 5 5M15 9h.01');
 export const BuildingIcon = line('M6 21V4a1 1 0 0 1 1-1h10a1 1 0 0 1 1 1v17M3 21h18M10 7h.01M14 7h.01M10 11h.01M14 11h.01M10 21v-5h4v5');
+export const PersonIcon = line('M16 8a4 4 0 1 1-8 0 4 4 0 0 1 8 0ZM4.5 21a7.5 6 0 0 1 15 0');
+export const GaugeIcon = line('M4.2 18.5a9 9 0 1 1 15.6 0M12 14l4-4');
+export const LayersIcon = line('m12 3 9 5-9 5-9-5ZM3 12.5l9 5 9-5M3 16.5l9 5 9-5');
 
 /** The spinner's arc: 288 degrees clockwise from the right, so the gap stands at the upper right. */
 export const Arc = line('M21 12a9 9 0 1 1-6.219-8.56');

@@ -10,7 +10,7 @@ export interface Entrypoint extends CatalogueItem {
   icon?: ComponentType<{ size?: number }>;
 }
 
-const entrypoint = (key: string, name: string, route: string, permission: string, more?: Partial<Entrypoint>): Entrypoint => ({
+const entrypoint = (key: string, name: string, route: string, permission?: string, more?: Partial<Entrypoint>): Entrypoint => ({
   key,
   name,
   route,
@@ -71,6 +71,10 @@ export const PVIncomeStatement = entrypoint('PVIncomeStatement', '收益还原',
   icon: pictures.SvgIcIncomeStatement,
 });
 
+export const BasicElectricity = entrypoint('BasicElectricity', '基本电费', '/basic-electricity');
+export const ElectricityConsumption = entrypoint('ElectricityConsumption', '电量电费', '/electricity-consumption');
+export const PowerAdjustment = entrypoint('PowerAdjustment', '力调电费', '/power-adjustment');
+
 export interface EntrypointGroup {
   key: string;
   name: string;
@@ -89,6 +93,12 @@ export const PVStatement: EntrypointGroup = {
   entrypoints: [PVSettleIncome, PVSettleList, PVIncomeStatement],
 };
 export const AlarmCenter: EntrypointGroup = { key: 'AlarmCenter', name: '告警中心', entrypoints: [AlarmHistory] };
+/** Not in the application centre: its screens are opened by their addresses. */
+export const ElectricityFee: EntrypointGroup = {
+  key: 'ElectricityFee',
+  name: '电费管理',
+  entrypoints: [BasicElectricity, ElectricityConsumption, PowerAdjustment],
+};
 
 /** What the application centre shows, in its order. */
 export const EntrypointGroups: readonly EntrypointGroup[] = [OPMS, PV, PVStatement, AlarmCenter];
