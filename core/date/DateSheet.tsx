@@ -1,6 +1,4 @@
-import dayjs, { type Dayjs } from 'dayjs';
-import { LinearGradient } from 'expo-linear-gradient';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, Keyboard, Platform, Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -9,22 +7,20 @@ import { Button } from '~/core/kit/Button';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 
-import { findDate, dateKindOf, wantedFrom, type ShownPart } from './dateParts';
-import { DateWheel, MARGIN_ROWS, ROW_HEIGHT } from './DateWheel';
+import { dateKindOf } from './dateParts';
+import { ROW_HEIGHT } from './DateWheel';
+import { DateWheels, useDateWheels } from './DateWheels';
 import type { PickDateRequest } from './PickDateTimeProvider';
 
 const HEIGHT = ROW_HEIGHT * 5 + 120;
-const valid = (date?: Dayjs | null) => (date?.isValid() ? date : undefined);
 
 /** Wheels for the parts of a date, in a sheet at the lower edge of the screen. */
-export function DateSheet({ type, withSeconds, value, min, max, onPicked, onClosed }: PickDateRequest & { onClosed: () => void }) {
+export function DateSheet({ onPicked, onClosed, ...request }: PickDateRequest & { onClosed: () => void }) {
   const theme = useTheme();
   const styles = useThemedStyles(sheetStyles, []);
   const { bottom } = useSafeAreaInsets();
-  const { title, shown } = dateKindOf(type, withSeconds);
-  const [wanted, setWanted] = useState(() => wantedFrom(valid(value) ?? dayjs(), shown));
-  const change = useCallback((part: ShownPart, to: number) => setWanted(known => ({ ...known, [part]: to })), []);
-  const { date, choices } = findDate(wanted, { min: valid(min), max: valid(max) });
+  const { title } = dateKindOf(request.type);
+  const [date, wheels] = useDateWheels(request);
 
   const [isOpen, setIsOpen] = useState(true);
   const [progress] = useState(() => new Animated.Value(0));
@@ -65,14 +61,7 @@ export function DateSheet({ type, withSeconds, value, min, max, onPicked, onClos
           <Text style={styles.title}>{title}</Text>
           <Button type="clear" title="确定" onPress={confirm} />
         </View>
-        <View style={styles.wheels}>
-          <View style={styles.middle} />
-          {shown.map(part => (
-            <DateWheel key={part} part={part} {...choices[part]} onChange={change} />
-          ))}
-          <LinearGradient pointerEvents="none" colors={['white', 'rgba(255,255,255,0.4)']} style={[styles.shade, { top: 0 }]} />
-          <LinearGradient pointerEvents="none" colors={['rgba(255,255,255,0.4)', 'white']} style={[styles.shade, { bottom: 0 }]} />
-        </View>
+        <DateWheels {...wheels} />
       </Animated.View>
     </View>
   );
@@ -98,22 +87,4 @@ const sheetStyles = styleFactory(theme => ({
     borderColor: theme.border_color_base,
   },
   title: { fontSize: theme.font_size_heading, fontWeight: '500', color: theme.color_text_base },
-  wheels: {
-    flexDirection: 'row',
-    alignSelf: 'center',
-    width: '100%',
-    maxWidth: 480,
-    marginVertical: theme.v_spacing_sm,
-    paddingHorizontal: theme.h_spacing_md,
-  },
-  middle: {
-    position: 'absolute',
-    top: MARGIN_ROWS * ROW_HEIGHT,
-    left: theme.h_spacing_md,
-    right: theme.h_spacing_md,
-    height: ROW_HEIGHT,
-    borderRadius: theme.radius_lg,
-    backgroundColor: theme.fill_grey,
-  },
-  shade: { position: 'absolute', left: 0, right: 0, height: MARGIN_ROWS * ROW_HEIGHT },
 }));

@@ -1,1 +1,6 @@
-export { KeyboardAwareScrollView, KeyboardProvider, type KeyboardAwareScrollViewProps } from 'react-native-keyboard-controller';
+export {
+  KeyboardAwareScrollView,
+  KeyboardProvider,
+  KeyboardToolbar,
+  type KeyboardAwareScrollViewProps,
+} from 'react-native-keyboard-controller';

@@ -4,4 +4,5 @@ import type { KeyboardAwareScrollViewProps } from 'react-native-keyboard-control
 
 // A browser keeps the field that is typed into in sight on its own.
 export const KeyboardProvider = Fragment;
+export const KeyboardToolbar = () => null;
 export const KeyboardAwareScrollView = ({ bottomOffset: _, ...props }: KeyboardAwareScrollViewProps) => <ScrollView {...props} />;

@@ -26,8 +26,8 @@ export const defaultSolidHeaderStackOptions: NativeStackNavigationOptions = {
 export const nestedStackBackButtonStyle = { marginLeft: -16 };
 
 /** For headers that draw no way back of their own: those of tabs, and of a screen opened by its address. */
-export const BackButton = (props: ComponentProps<typeof HeaderBackButton>) => (
-  <HeaderBackButton {...props} href={undefined} displayMode="minimal" accessibilityLabel="返回" onPress={goBack} />
+export const BackButton = ({ onBack = goBack, ...props }: ComponentProps<typeof HeaderBackButton> & { onBack?: () => void }) => (
+  <HeaderBackButton {...props} href={undefined} displayMode="minimal" accessibilityLabel="返回" onPress={onBack} />
 );
 
 /** Only while there is something to go back to. */

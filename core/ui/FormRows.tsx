@@ -2,40 +2,35 @@ import { useMemo, type ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
 
-import { usePickDate, type PickDateRequest } from '~/core/date/PickDateTimeProvider';
-import { createFormRows, type RowOf } from '~/core/form/createFormRows';
+import type { PickDateRequest } from '~/core/date/PickDateTimeProvider';
+import { createFormRows, type RowOf, type Skin } from '~/core/form/createFormRows';
 import { getFormatter, readDate } from '~/core/form/dateText';
-import { toOption, type Option } from '~/core/form/options';
+import { toOption } from '~/core/form/options';
 import { useFieldInput, useRequired, type FieldInput, type FieldOptions } from '~/core/form/useFieldInput';
 
-import {
-  BottomSheet,
-  BottomSheetClose,
-  BottomSheetContent,
-  BottomSheetHeader,
-  BottomSheetScrollView,
-  BottomSheetTitle,
-  BottomSheetTrigger,
-} from './BottomSheet';
+import { ChoiceSheet, type ChoiceSheetProps } from './ChoiceSheet';
+import { DateSelect } from './DateSelect';
 import { FormControlProvider, useFormControlContext } from './FormControlProvider';
 import { FormFieldContext } from './FormField';
-import { FormControl, FormItem } from './FormItem';
+import { FormControl, FormItem, type FormItemProps } from './FormItem';
 import { FormMessage } from './FormMessage';
 import { FormDivider, FormInput, FormPicker, FormValue, type FormInputProps } from './FormValue';
 import { CalendarIcon, ClockIcon } from './icons';
-import { Picker, PickerItem, PickerView } from './Picker';
 import { SectionTitle } from './SectionTitle';
+import type { IconComponent } from './SvgIcon';
 
-interface FieldProps {
+export interface FieldProps {
   name: string;
   label?: string;
   field?: FieldOptions;
+  /** Shows as required without a rule of its own, as where a schema checks the form. */
+  marked?: boolean;
 }
 
 /** Tells the parts of a row about its field in the form around. */
-function Field({ name, label, field, children }: FieldProps & { children: (bound: FieldInput) => ReactNode }) {
+export function Field({ name, label, field, marked = false, children }: FieldProps & { children: (bound: FieldInput) => ReactNode }) {
   const bound = useFieldInput(name, { fieldName: label, ...field });
-  const required = useRequired(field);
+  const required = useRequired(field) || marked;
   // Under its own row a message need not name the field.
   const message = bound.hintError ? bound.meta.error?.replace(`${label} `, '此项') : undefined;
   const state = useMemo(
@@ -51,7 +46,7 @@ function Field({ name, label, field, children }: FieldProps & { children: (bound
 }
 
 /** A row whose children draw the control. */
-const ItemField = ({ children, ...props }: FieldProps & { children: (bound: FieldInput) => ReactNode }) => (
+export const ItemField = ({ children, ...props }: FieldProps & { children: (bound: FieldInput) => ReactNode }) => (
   <Field {...props}>
     {bound => (
       <FormItem label={props.label}>
@@ -62,84 +57,87 @@ const ItemField = ({ children, ...props }: FieldProps & { children: (bound: Fiel
   </Field>
 );
 
+const textOf = (value: unknown) => (value == null || value === '' ? null : String(value));
+
+interface PickerRowProps extends FormItemProps {
+  shown?: unknown;
+  placeholder?: string;
+  indicatorAs?: IconComponent;
+}
+
+/** A row that shows a choice and opens what makes it. It can be the child of a sheet's trigger. */
+export const PickerRow = ({ shown, placeholder, indicatorAs, children, ...props }: PickerRowProps) => (
+  <FormItem pressable {...props}>
+    <FormPicker value={textOf(shown)} placeholder={placeholder} indicatorAs={indicatorAs}>
+      {children}
+    </FormPicker>
+    <FormMessage />
+  </FormItem>
+);
+
 type TextFieldProps = FieldProps & Omit<FormInputProps, keyof FieldProps | 'value' | 'onChange'>;
 
-const TextField = ({ name, label, field, ...props }: TextFieldProps) => (
-  <ItemField name={name} label={label} field={field}>
+function TextField({ name, label, field, marked, ...props }: TextFieldProps) {
+  const { readOnly } = useFormControlContext();
+  return (
+    <ItemField name={name} label={label} field={field} marked={marked}>
+      {({ input }) => (
+        <FormControl focusable={!readOnly}>
+          {readOnly ? (
+            <FormValue value={textOf(input.value)} />
+          ) : (
+            <FormInput
+              placeholder="请输入"
+              className="web:field-sizing-content"
+              {...props}
+              value={textOf(input.value)}
+              onChangeText={input.onChange}
+              onBlur={input.onBlur}
+            />
+          )}
+        </FormControl>
+      )}
+    </ItemField>
+  );
+}
+
+const ValueField = ({ placeholder, ...props }: FieldProps & { placeholder?: string }) => (
+  <ItemField {...props}>
     {({ input }) => (
-      <FormControl focusable>
-        <FormInput
-          placeholder="请输入"
-          {...props}
-          value={input.value as string | null}
-          onChangeText={input.onChange}
-          onBlur={input.onBlur}
-        />
+      <FormControl>
+        <FormValue value={textOf(input.value)} placeholder={placeholder} />
       </FormControl>
     )}
   </ItemField>
 );
 
-const ValueField = (props: FieldProps) => (
-  <ItemField {...props}>{({ input }) => <FormValue readOnly value={input.value as string | null} />}</ItemField>
-);
+type ChoiceFieldProps = FieldProps & Pick<ChoiceSheetProps, 'options' | 'query' | 'emptyText'> & { title?: string };
 
-function ChoiceField({ options, ...props }: FieldProps & { options: readonly Option[] }) {
-  const choices = options.map(toOption);
-  return (
-    <Field {...props}>
-      {({ input }) => {
-        const chosen = choices.find(({ value }) => value === input.value)?.label;
-        const choose = (label: string) => input.onChange(choices.find(choice => choice.label === label)?.value);
-        return (
-          <BottomSheet>
-            <BottomSheetTrigger asChild>
-              <FormItem label={props.label} pressable>
-                <FormPicker value={chosen} />
-                <FormMessage />
-              </FormItem>
-            </BottomSheetTrigger>
-            <BottomSheetContent>
-              <BottomSheetScrollView>
-                <BottomSheetHeader>
-                  <BottomSheetTitle>选择{props.label}</BottomSheetTitle>
-                </BottomSheetHeader>
-                <Picker value={chosen ?? ''} onValueChange={choose}>
-                  <PickerView>
-                    {choices.map(({ label }) => (
-                      <BottomSheetClose key={label} asChild>
-                        <PickerItem value={label}>{label}</PickerItem>
-                      </BottomSheetClose>
-                    ))}
-                  </PickerView>
-                </Picker>
-              </BottomSheetScrollView>
-            </BottomSheetContent>
-          </BottomSheet>
-        );
-      }}
-    </Field>
-  );
-}
+/** A value that is not among the options shows as it is stored. */
+export const ChoiceField = ({ options, query, emptyText, title, ...props }: ChoiceFieldProps) => (
+  <Field {...props}>
+    {({ input: { value, onChange } }) => (
+      <ChoiceSheet asChild title={title ?? `选择${props.label ?? ''}`} {...{ options, query, emptyText, value, onChange }}>
+        <PickerRow label={props.label} shown={options?.map(toOption).find(option => option.value === value)?.label ?? value} />
+      </ChoiceSheet>
+    )}
+  </Field>
+);
 
 type DateFieldProps = FieldProps & Omit<PickDateRequest, 'value' | 'onPicked'> & { formatter?: string };
 
-function DateField({ name, label, field, formatter: given, ...request }: DateFieldProps) {
-  const pickDate = usePickDate();
+function DateField({ name, label, field, marked, formatter: given, ...request }: DateFieldProps) {
   const formatter = given ?? getFormatter(request.type, request.withSeconds);
   return (
-    <Field name={name} label={label} field={field}>
+    <Field name={name} label={label} field={field} marked={marked}>
       {({ input }) => (
-        <FormItem
-          label={label}
-          pressable
-          onPress={() =>
-            pickDate({ ...request, value: readDate(input.value, formatter), onPicked: date => input.onChange(date.format(formatter)) })
-          }
+        <DateSelect
+          asChild
+          title={label && `选择${label}`}
+          request={{ ...request, value: readDate(input.value, formatter), onPicked: date => input.onChange(date.format(formatter)) }}
         >
-          <FormPicker value={(input.value as string) || null} indicatorAs={request.type === 'time' ? ClockIcon : CalendarIcon} />
-          <FormMessage />
-        </FormItem>
+          <PickerRow label={label} shown={input.value} indicatorAs={request.type === 'time' ? ClockIcon : CalendarIcon} />
+        </DateSelect>
       )}
     </Field>
   );
@@ -149,8 +147,8 @@ const fields = { text: TextField, value: ValueField, choice: ChoiceField, date: 
 
 export type Row<Values = FieldValues> = RowOf<typeof fields, Values>;
 
-/** The rows of a new form. */
-export const FormRows = createFormRows({
+/** The looks of a new form. Controls that need a floor above this one are added to `fields` where they are used. */
+export const skin: Skin<typeof fields> = {
   fields,
   Section: ({ title, children }) => (
     <View className="bg-background">
@@ -167,4 +165,7 @@ export const FormRows = createFormRows({
     const { readOnly, disableRules } = useFormControlContext();
     return readOnly || disableRules || false;
   },
-});
+};
+
+/** The rows of a new form. */
+export const FormRows = createFormRows(skin);
