@@ -3,12 +3,17 @@ import { z } from 'zod';
 
 import { refuse, type Call } from '../answer';
 import { entity, micro } from '../micro';
-import { DAY, formatTime, MINUTE, timeOf } from '../world/clock';
+import { DAY, formatTime, MINUTE, SECOND, timeOf } from '../world/clock';
 import { deviceUnder } from '../world/equipment';
 import { eventsBetween } from '../world/plant/events';
 import { curveOf, readingOf } from '../world/readings';
 
 const LONGEST = 31 * DAY;
+const MOST_POINTS = 20_000;
+
+const USUAL_STEP = 5 * MINUTE;
+/** Each divides an hour, so that points fall on round times. */
+const FINE_STEPS = [5, 10, 15, 30, 60, 120].map(seconds => seconds * SECOND);
 
 const Time = z.string().transform(timeOf).pipe(z.number());
 /** A bare date means the whole day. */
@@ -17,16 +22,17 @@ const End = z
   .transform(text => (text.includes(':') ? text : `${text} 23:59:59`))
   .pipe(Time);
 
-/** A point at every step and at each of the device's events, so that an alarm's value is on its curve. */
-const history = (step: number) => (call: Call) => {
+/** A point at the finest step that fits into a reply, and at each of the device's events, so that an alarm's value is on its curve. */
+const history = (finerSteps: number[]) => (call: Call) => {
   const device = deviceUnder(call.user.orgNo, call.number('id')) ?? refuse('设备不存在或无权查看');
   const { measuretag: tag, dateStrstart: from, dateStrend } = call.read({ measuretag: z.string(), dateStrstart: Time, dateStrend: End });
   const to = Math.min(dateStrend, from + LONGEST, Date.now());
 
+  const events = eventsBetween(from, to).filter(event => event.device.id === device.id && event.from >= from);
+  const step = finerSteps.find(finer => (to - from) / finer + 1 + events.length <= MOST_POINTS) ?? USUAL_STEP;
+
   const values = new Map<number, number | undefined>(curveOf(device, tag, from, to, step));
-  for (const event of eventsBetween(from, to)) {
-    if (event.device.id === device.id && event.from >= from) values.set(event.from, readingOf(device, tag, event.from));
-  }
+  for (const event of events) values.set(event.from, readingOf(device, tag, event.from));
   // A step at which the device did not report stays as a gap.
   const times = union(range(Math.ceil(from / step) * step, to + 1, step), [...values.keys()]).sort((one, other) => one - other);
   const data = times.map(time => {
@@ -40,6 +46,6 @@ const history = (step: number) => (call: Call) => {
 };
 
 export default () => {
-  micro.post('tqfcommon-microservice-business/common/queryHisMeasureData2', history(5 * MINUTE));
-  micro.post('externormal-microservice-business/common/queryRealTimeHisMeasureData', history(MINUTE));
+  micro.post('tqfcommon-microservice-business/common/queryHisMeasureData2', history([]));
+  micro.post('externormal-microservice-business/common/queryRealTimeHisMeasureData', history(FINE_STEPS));
 };

@@ -2,11 +2,13 @@ import { Path, Svg } from 'react-native-svg';
 
 export interface VectorPictureProps {
   size?: number;
+  /** In place of its own. */
+  color?: string;
 }
 
 /** A picture of one colour: its body tinted and outlined, its lines drawn. */
-export const vectorPicture = (color: string, body: string, line: string) =>
-  function VectorPicture({ size = 24 }: VectorPictureProps) {
+export const vectorPicture = (ownColor: string, body: string, line: string) =>
+  function VectorPicture({ size = 24, color = ownColor }: VectorPictureProps) {
     return (
       <Svg
         width={size}

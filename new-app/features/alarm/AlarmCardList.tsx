@@ -1,14 +1,12 @@
 import type { UseInfiniteQueryResult } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
-import { useState, type ReactElement, type ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { VirtualList } from '~/core/list/VirtualList';
 import { getPagingListProps, type PagingQueryOptions } from '~/core/paging/getPagingListProps';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
-import { FilterPanelSheet } from '~/core/ui/filter/FilterPanelSheet';
 import { FilterSelectedItems } from '~/core/ui/filter/FilterSelectedItems';
-import { HeaderButton } from '~/core/ui/HeaderButton';
+import { HeaderFilter } from '~/core/ui/filter/HeaderFilter';
 
 import type { Alarm } from './alarmRecord';
 import type { AlarmFilter } from './useAlarmFilter';
@@ -24,7 +22,6 @@ interface AlarmCardListProps extends Pick<PagingQueryOptions, 'renderFooter'> {
 
 /** The screen of the current alarms and of the history: cards under the chips of a filter, which opens from the header. */
 export function AlarmCardList({ filter, query, keyOf, renderCard, renderFooter, children }: AlarmCardListProps) {
-  const [isOpen, setIsOpen] = useState(false);
   const { value, setValue, sections } = filter;
   const { error, isLoading, refetch } = filter.awaited ?? query;
   const renderEmpty = () => (
@@ -39,7 +36,6 @@ export function AlarmCardList({ filter, query, keyOf, renderCard, renderFooter, 
   );
   return (
     <View className="flex-1 bg-muted">
-      <Stack.Screen options={{ headerRight: () => <HeaderButton onPress={() => setIsOpen(was => !was)}>筛选</HeaderButton> }} />
       <VirtualList
         // Another filter begins at the top.
         key={JSON.stringify(value)}
@@ -52,14 +48,7 @@ export function AlarmCardList({ filter, query, keyOf, renderCard, renderFooter, 
         }
       />
       {children}
-      <FilterPanelSheet
-        open={isOpen}
-        onOpenChange={setIsOpen}
-        sections={sections}
-        value={value}
-        onConfirm={setValue}
-        onReset={() => setValue({})}
-      />
+      <HeaderFilter sections={sections} value={value} onChange={setValue} />
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { AppECharts } from '~/core/chart/AppECharts';
 import { cn } from '~/core/ui/cn';
 import { StateView } from '~/core/ui/StateView';
 
-import type { MeasureHistory, MeasureHistoryParams } from './endpoints';
+import type { MeasureHistory, MeasureHistoryParams, MonitorVariant } from './endpoints';
 import { historyOption } from './historyOption';
 import { queryDeviceMeasureHistory, queryDeviceMeasureHistoryInHighPrecision } from './queries';
 
@@ -14,7 +14,7 @@ const queries = { default: queryDeviceMeasureHistory, 'high-precision': queryDev
 const optionOf = ({ data }: MeasureHistory) => historyOption(data);
 
 export interface MeasureDataChartProps extends MeasureHistoryParams, ViewProps {
-  variant?: keyof typeof queries;
+  variant?: MonitorVariant;
 }
 
 /** The curve of one measure of a device between two times. It waits, fails and tries again by itself. */

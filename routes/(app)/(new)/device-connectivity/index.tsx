@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeviceConnectivityPage as default } from '~/new-app/features/device-connectivity/DeviceConnectivityPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { HazardsPage as default } from '~/new-app/features/hazard/HazardsPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TransformerMonitorPage as default } from '~/new-app/features/transformer/TransformerMonitorPage';

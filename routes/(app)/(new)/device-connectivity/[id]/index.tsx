@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeviceDetailPage as default } from '~/new-app/features/device-connectivity/DeviceDetailPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { HazardTypePage as default } from '~/new-app/features/hazard/HazardTypePage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { HazardDetailPage as default } from '~/new-app/features/hazard/HazardDetailPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeviceMonitorPage as default } from '~/new-app/features/device-monitor/DeviceMonitorPage';

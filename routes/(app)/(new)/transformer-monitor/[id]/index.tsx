@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TransformerDetailPage as default } from '~/new-app/features/transformer/TransformerDetailPage';

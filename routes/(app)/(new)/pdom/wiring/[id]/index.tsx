@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WiringDiagramPage as default } from '~/new-app/features/device-monitor/WiringDiagramPage';

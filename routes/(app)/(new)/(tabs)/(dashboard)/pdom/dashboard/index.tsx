@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { OPSDashboard as default } from '~/new-app/features/pdom/OPSDashboard';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PdomMonitorPage as default } from '~/new-app/features/device-monitor/PdomMonitorPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WiringPage as default } from '~/new-app/features/device-monitor/WiringPage';

@@ -1,0 +1,1 @@
+export { WiringDiagramPage as default } from '~/new-app/features/device-monitor/WiringDiagramPage';

@@ -1,0 +1,123 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { acknowledged, entity, list } from '~/core/api/takes';
+import { OptionalText, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
+
+const SUMMARIES = `${PD_MANAGEMENT}/hiddenDanger`;
+const HANDLING = 'pdm-microservice-business/pdm/hiddenDanger';
+
+/** The first word of all their query keys. */
+export const KEY_ROOT = 'hazzard';
+
+export const getHiddenDangerCount = endpoint({
+  name: [KEY_ROOT, 'count'],
+  via: 'micro',
+  path: `${SUMMARIES}/getHdNum`,
+  take: entity(z.number()),
+});
+
+/** One type of hidden danger. */
+const HiddenDangerOverviewItem = z.object({
+  type: OptionalText,
+  typeName: OptionalText,
+  description: OptionalText,
+  lastTime: OptionalText,
+  num: z.number().nullish(),
+});
+export type HiddenDangerOverviewItem = z.infer<typeof HiddenDangerOverviewItem>;
+
+export const getHiddenDangerOverview = endpoint({
+  name: [KEY_ROOT, 'overview'],
+  via: 'micro',
+  path: `${SUMMARIES}/overview`,
+  send: (query: { factoryId?: string }) => ({ query }),
+  take: list(HiddenDangerOverviewItem),
+});
+
+/** One rule that has fired on one device, `num` times within a month. */
+const HiddenDangerItem = z.object({
+  devId: OptionalText,
+  devName: OptionalText,
+  ruleId: OptionalText,
+  ruleName: OptionalText,
+  type: OptionalText,
+  description: OptionalText,
+  suggestion: OptionalText,
+  num: OptionalText,
+});
+
+const HiddenDangerRuleGroup = z.object({ factoryId: OptionalText, factoryName: OptionalText, yhList: z.array(HiddenDangerItem).nullish() });
+export type HiddenDangerRuleGroup = z.infer<typeof HiddenDangerRuleGroup>;
+
+export const getHiddenDangerList = endpoint({
+  name: [KEY_ROOT, 'list'],
+  via: 'micro',
+  path: `${SUMMARIES}/getYhList`,
+  send: (type: string) => ({ query: { type } }),
+  take: list(HiddenDangerRuleGroup),
+});
+
+export const getFactoryListWithHiddenDanger = endpoint({
+  name: [KEY_ROOT, 'factories'],
+  via: 'micro',
+  path: `${SUMMARIES}/getFactoryListForYh`,
+  take: list(z.object({ id: z.string(), name: OptionalText, buro: OptionalText, subburo: OptionalText })),
+});
+
+const byTag = <Value extends z.ZodType>(value: Value) => z.record(z.string(), value).nullish();
+
+/** One firing, with a curve for each of its tags. */
+const HiddenDangerEvent = z.object({
+  uuid: z.string(),
+  ruleId: OptionalText,
+  occurrenceTime: OptionalText,
+  content: OptionalText,
+  tags: z.array(z.object({ tag: OptionalText, tagName: OptionalText, unit: OptionalText })).nullish(),
+  xAxisMap: byTag(z.array(z.string())),
+  dataMap: byTag(z.array(z.number().nullable())),
+  /** The times at which the rule's condition held. */
+  hdPointMap: byTag(z.array(z.string())),
+  /** A usual day. */
+  dailyMap: byTag(z.unknown()),
+});
+export type HiddenDangerEvent = z.infer<typeof HiddenDangerEvent>;
+
+/** What names one hidden danger. */
+export interface HiddenDangerKey {
+  factoryId: string;
+  type: string;
+  ruleName: string;
+  devId: string;
+  isExpire?: boolean;
+}
+
+const aboutOne = ({ isExpire = false, ...params }: HiddenDangerKey) => ({ query: { ...params, isExpire } });
+
+export const getHiddenDangerEvents = endpoint({
+  name: [KEY_ROOT, 'events'],
+  via: 'micro',
+  path: `${HANDLING}/v2/handle/queryYhclEventList`,
+  send: aboutOne,
+  take: list(HiddenDangerEvent),
+});
+
+export const HandleResult = { ignore: '10', suspend: '20', rectify: '30' } as const;
+export type HandleResult = (typeof HandleResult)[keyof typeof HandleResult];
+
+export interface Handling extends HiddenDangerKey {
+  result: HandleResult;
+  notes?: string;
+  /** Both only for ignoring. */
+  reason?: string;
+  ignoreDays?: number;
+}
+
+/** Handles all events of one hidden danger. */
+export const handleHiddenDanger = endpoint<Handling, undefined>({
+  name: [KEY_ROOT, 'handle'],
+  via: 'micro',
+  path: `${HANDLING}/handle/batchHandleEvent`,
+  send: aboutOne,
+  take: acknowledged(),
+});

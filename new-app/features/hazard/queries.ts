@@ -1,0 +1,35 @@
+import { mutationOptions, type QueryClient } from '@tanstack/react-query';
+
+import { call, queryOf } from '~/core/api/call';
+
+import {
+  getFactoryListWithHiddenDanger,
+  getHiddenDangerCount,
+  getHiddenDangerEvents,
+  getHiddenDangerList,
+  getHiddenDangerOverview,
+  handleHiddenDanger,
+  KEY_ROOT,
+  type Handling,
+  type HiddenDangerKey,
+} from './endpoints';
+
+export const queryHiddenDangerCount = () => queryOf(getHiddenDangerCount);
+
+export const queryHiddenDangerOverview = (params: { factoryId?: string } = {}) => queryOf(getHiddenDangerOverview, params);
+
+export const queryHiddenDangerList = ({ type }: { type: string }) => queryOf(getHiddenDangerList, type);
+
+export const queryHiddenDangerEvents = (params: HiddenDangerKey) => queryOf(getHiddenDangerEvents, params);
+
+export const queryFactoryListWithHiddenDanger = () => queryOf(getFactoryListWithHiddenDanger);
+
+export const mutationHandleHiddenDanger = () =>
+  mutationOptions({ mutationKey: [KEY_ROOT, 'handle'], mutationFn: (handling: Handling) => call(handleHiddenDanger, handling) });
+
+/** The overview of every enterprise, and the list of that type. The dashboard's count waits for a pull. */
+export const invalidOnHiddenDangerHandle = (queryClient: QueryClient, { type }: { type: string }) =>
+  Promise.allSettled([
+    queryClient.invalidateQueries({ queryKey: [KEY_ROOT, 'overview'] }),
+    queryClient.invalidateQueries({ queryKey: queryHiddenDangerList({ type }).queryKey }),
+  ]);

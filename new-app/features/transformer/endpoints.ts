@@ -1,0 +1,58 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { entity, list } from '~/core/api/takes';
+import { getDeviceMeasureHistory } from '~/new-app/features/device-monitor/endpoints';
+import { Figure, OptionalText, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
+
+// The service calls a transformer "inverter".
+
+/** In percent; null where there is no transformer. The double slash is part of the path. */
+export const getTransformerNormalRate = endpoint({
+  name: ['pdom', 'transformer', 'normalRate'],
+  via: 'micro',
+  path: `${PD_MANAGEMENT}/inverter//getInverterNormalRate`,
+  take: entity(Figure),
+});
+
+/** Any other status is abnormal. */
+export const NORMAL_STATUS = '正常';
+
+const TransformerListItemSchema = z.looseObject({
+  /** Also the device's id for its measures and alarms. */
+  sbid: z.string(),
+  sbmc: OptionalText,
+  /** The enterprise's name. */
+  dwmc: OptionalText,
+  factoryId: OptionalText,
+  alarmstatus: OptionalText,
+  /** The capacity. */
+  edrl: z.number().nullish(),
+  /** The load rate. */
+  fzl: OptionalText,
+  /** The power factor. */
+  pft: OptionalText,
+  ta: OptionalText,
+  tb: OptionalText,
+  tc: OptionalText,
+});
+export type Transformer = z.infer<typeof TransformerListItemSchema>;
+
+const inQuery = (query: object) => ({ query });
+
+export const getTransformerList = endpoint({
+  name: ['pdom', 'transformer', 'list'],
+  via: 'micro',
+  path: `${PD_MANAGEMENT}/inverter/getInverterList`,
+  send: inQuery,
+  take: list(TransformerListItemSchema),
+});
+
+/** Takes the parameters under the service's own names. */
+export const getTransformerHistory = endpoint({
+  name: ['pdom', 'transformer', 'history'],
+  via: 'micro',
+  path: 'tqfcommon-microservice-business/common/queryHisMeasureData2',
+  send: inQuery,
+  take: getDeviceMeasureHistory.take,
+});
