@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WorkspacePage as default } from '~/new-app/features/workspace/WorkspacePage';
