@@ -22,6 +22,7 @@ import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 import { modelModule } from '~/services/model/slice';
 import { monitorModule } from '~/services/monitor/slice';
 import { patrolModule } from '~/services/patrol/slice';
+import { pvModule } from '~/services/pv/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { debugRecordModule, repairModule } from '~/services/repair/slice';
 import { safeProductionModule } from '~/services/safe-production/slice';
@@ -62,6 +63,7 @@ export const modules: readonly ReduxModule[] = [
   debugRecordModule,
   energyConsumptionModule,
   architectureModule,
+  pvModule,
   { namespace: 'async2', reducer: async2, ofUser: false },
   dictCodeModule,
   organizationModule,

@@ -6,8 +6,8 @@ type Id = string | number;
 type Range = { start: number; limit: number };
 type ByUuid = { uuid: Id };
 type Place = { buro?: string; org?: string };
-type Plant = Place & { epowerid: Id };
-type Span = { daytype: string; kssj: string; jssj: string };
+type Plant = Place & { epowerid?: Id };
+type Span = { daytype: Id; kssj: string; jssj: string };
 type RepairQuery = Partial<Record<'buro' | 'subburo' | 'business_source' | 'status' | 'startTime' | 'endTime', string>>;
 type FlawQuery = Partial<Record<'flawLevel' | 'clqxStart' | 'clqxEnd', string>>;
 
@@ -99,7 +99,7 @@ export const restRows = {
   querypvwqxdetail: restRow<Plant>('/newenergy/queryEpowerWqx'),
   querypvprofitdj: restRow<Plant>('/newenergy/queryEpowerProfitDj'),
   querypvprofitsy: restRow<Plant & Span>('/newenergy/queryEpowerProfitSy'),
-  querypvchartgrid: restRow<Plant & Span & { eletype: string }>('/newenergy/queryEpowerChartGrid'),
+  querypvchartgrid: restRow<Plant & Span & { eletype: Id }>('/newenergy/queryEpowerChartGrid'),
   queryStation: stations,
   queryStationMap: { ...stations, send: (filter: { name?: string }) => ({ json: { ...ALL, ...filter } }) },
 };

@@ -18,11 +18,16 @@ interface ScreenArgs {
 
 /** The screens of a layout in their order: by route name the title, or options, or what makes them of the route. */
 type Screens<Options> = Readonly<Record<string, string | Options | ((args: ScreenArgs) => Options)>>;
-type ScreenOf<Options> = (props: { name: string; options: Options | ((args: ScreenArgs) => Options) }) => ReactNode;
+type ScreenOf<Options> = (props: { name: string; options: Options | ((args: ScreenArgs) => Options); initialParams?: object }) => ReactNode;
 
-const screensOf = <Options,>(Screen: ScreenOf<Options | { title: string }>, screens: Screens<Options>) =>
+const screensOf = <Options,>(Screen: ScreenOf<Options | { title: string }>, screens: Screens<Options>, initialParams?: object) =>
   Object.entries(screens).map(([name, entry]) => (
-    <Screen key={name} name={name} options={typeof entry === 'string' ? { title: entry } : (entry as Options)} />
+    <Screen
+      key={name}
+      name={name}
+      options={typeof entry === 'string' ? { title: entry } : (entry as Options)}
+      initialParams={initialParams}
+    />
   ));
 
 /** Takes the title from a text parameter of the route. */
@@ -66,6 +71,8 @@ type BackBehavior = 'none' | 'firstRoute';
 interface BottomTabsProps {
   /** By the tab's name. */
   badges?: Readonly<Record<string, string | number | undefined>>;
+  /** Every tab gets them as its own parameters. */
+  sharedParams?: object;
 }
 
 /** Tabs below; the back key leaves them, unless it leads to the first one. A tab with `href: null` has no button. */
@@ -73,13 +80,13 @@ export const bottomTabsLayout = (
   tabs: Screens<BottomTabOptions>,
   { backBehavior = 'none', ...options }: BottomTabNavigationOptions & { backBehavior?: BackBehavior } = {},
 ) =>
-  function BottomTabsLayout({ badges }: BottomTabsProps) {
+  function BottomTabsLayout({ badges, sharedParams }: BottomTabsProps) {
     return (
       <Tabs
         backBehavior={backBehavior}
         screenOptions={({ route }) => ({ ...bottomTabOptions, tabBarBadge: badges?.[route.name], ...options })}
       >
-        {screensOf(Tabs.Screen, tabs)}
+        {screensOf(Tabs.Screen, tabs, sharedParams)}
       </Tabs>
     );
   };

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 
 import type { CatalogueItem } from '~/core/catalogue/catalogue';
-import type { AppStore } from '~/core/store/AppStore';
+import type { AppStore, RootState } from '~/core/store/AppStore';
 
 import type { ServiceItemProps } from './ServiceItem';
 
@@ -12,6 +12,8 @@ interface Module extends CatalogueItem {
   priority?: number;
   /** On the tile, in place of `name`. */
   displayName?: string;
+  /** Where some users start at another screen than `href`: their address. */
+  ownHref?: (state: RootState) => string | undefined;
   /** A task to run when there is no `href`. */
   onAction?: (context: object) => Generator<unknown, unknown>;
   /** An action for the legacy store when there is no task either; without one, `route` opens. */

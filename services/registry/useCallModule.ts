@@ -22,7 +22,8 @@ export function useCallModule() {
   const stat = useStat();
 
   return useFunc((module: AnyModule) => {
-    const { key, name: title, href, onAction, action, route } = module;
+    const { key, name: title, onAction, action, route } = module;
+    const href = module.ownHref?.(store.getState()) ?? module.href;
     const open = (pathname: string, params?: object) => router.navigate({ pathname, params: { title, ...params } }, { withAnchor: true });
 
     if (Modules[key]) stat.hintTargetModule(module);

@@ -5,14 +5,10 @@ import { restRows } from '~/core/api/restRows';
 import { carrying, plain } from '~/core/api/takes';
 import { Label, Shown } from '~/services/energy/replyParts';
 
-import type { StationScope } from '../useStationScope';
-
 export interface PageRange {
   start: number;
   limit: number;
 }
-
-const asJson = <Body extends object>(json: Body) => ({ json });
 
 const InverterRecord = z.object({ id: Label, name: Label, status: Label, curfdl: Shown, gl: Shown, ljfdl: Shown, pl: Shown, t: Shown });
 export type InverterRecord = z.infer<typeof InverterRecord>;
@@ -25,7 +21,6 @@ export const recordsOf = <T>(record: z.ZodType<T>) =>
 
 export const getInverters = endpoint({
   ...restRows.querypvnbqlist,
-  send: asJson<PageRange & StationScope>,
   take: recordsOf(InverterRecord),
 });
 
@@ -34,7 +29,7 @@ const BoxList = z
   .refine(({ hlxids, hlxnames }) => hlxnames || !hlxids.length)
   .transform(({ hlxids, hlxnames }) => hlxids.map((id, at) => ({ id, name: hlxnames?.[at] ?? '' })));
 
-export const getCombinerBoxes = endpoint({ ...restRows.querypvhlxlist, send: asJson<StationScope>, take: plain(BoxList) });
+export const getCombinerBoxes = endpoint({ ...restRows.querypvhlxlist, take: plain(BoxList) });
 
 const Readings = z.record(z.string(), Shown);
 export type CombinerBoxRecord = z.infer<typeof Readings>;
@@ -47,4 +42,4 @@ export const getCombinerBoxDetail = endpoint({
 const WeatherStationRecord = z.object({ fzd: Shown, fs: Shown, fx: Shown, hjwd: Shown, sd: Shown, qy: Shown }).catch({});
 export type WeatherStationRecord = z.infer<typeof WeatherStationRecord>;
 
-export const getWeather = endpoint({ ...restRows.querypvwqxdetail, send: asJson<StationScope>, take: plain(WeatherStationRecord) });
+export const getWeather = endpoint({ ...restRows.querypvwqxdetail, take: plain(WeatherStationRecord) });

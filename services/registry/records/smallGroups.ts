@@ -1,3 +1,5 @@
+import { isStationUser } from '~/services/pv/isStationUser';
+
 import type { GroupModule, ServiceModule } from '../serviceModule';
 
 export const PVModule: GroupModule = {
@@ -7,6 +9,7 @@ export const PVModule: GroupModule = {
   description: '监测分析、高效发电',
   // The router opens no group by itself, only a screen in it.
   href: '/(app)/(legacy)/(pv)/(tabs)/HomePage',
+  ownHref: state => (isStationUser(state) ? '/(app)/(legacy)/(pv)/(tabs)/StationHome' : undefined),
   route: ['PVMainTabs', 'PVSubTabs'],
   permission: '/app/gfjk.htm',
   displayIconSource: require('../../pv/img/ic_pv.png'),

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVMeasureState as default } from '~/services/pv/monitor/PVMeasureState';

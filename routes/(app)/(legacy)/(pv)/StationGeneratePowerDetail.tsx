@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationGeneratePowerDetail as default } from '~/services/pv/stations/StationGeneratePowerDetail';

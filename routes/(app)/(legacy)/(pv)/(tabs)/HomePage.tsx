@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { HomePage as default } from '~/services/pv/home/HomePage';

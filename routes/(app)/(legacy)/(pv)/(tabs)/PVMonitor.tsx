@@ -1,1 +1,4 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+import { wrapTabsNavigation } from '~/core/navigation/navigation';
+import { PVMonitor } from '~/services/pv/monitor/PVMonitor';
+
+export default wrapTabsNavigation(PVMonitor);

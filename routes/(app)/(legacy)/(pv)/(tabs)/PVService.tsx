@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Tasks as default } from '~/services/pv/Tasks';

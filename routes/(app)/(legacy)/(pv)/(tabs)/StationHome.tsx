@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationHome as default } from '~/services/pv/station/StationHome';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationList as default } from '~/services/pv/stations/StationList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationMap as default } from '~/services/pv/stations/StationMap';

@@ -1,14 +1,35 @@
+import { mapValues } from 'es-toolkit';
+
 import { bottomTabsLayout, tab } from '~/core/navigation/layouts';
+import { useAppSelector } from '~/core/store/hooks';
+import { isStationUser } from '~/services/pv/isStationUser';
+import { tabIcons } from '~/services/pv/tabIcons';
 
-const PVTabsLayout = bottomTabsLayout({
-  HomePage: tab('概览', 'ios-home', { headerShadowVisible: false }),
-  StationList: tab('电站列表', 'ios-list-box'),
-  StationMap: tab('地图', 'ios-map'),
-  StationHome: tab('概览', 'ios-home', { href: null }),
-  StationChart: tab('图表', 'ios-stats', { href: null }),
-  StationDevice: tab('设备', 'ios-cube', { href: null }),
-  PVService: tab('服务', 'ios-apps'),
-  PVMonitor: tab('监控', 'ios-desktop'),
-});
+type Tabs = Record<string, ReturnType<typeof tab>>;
 
-export default PVTabsLayout;
+const ofBureau: Tabs = {
+  HomePage: tab('概览', tabIcons.overview, { headerShadowVisible: false }),
+  StationList: tab('电站列表', tabIcons.list),
+  StationMap: tab('地图', tabIcons.map),
+};
+
+const ofStation: Tabs = {
+  StationHome: tab('概览', tabIcons.overview, { headerShadowVisible: false }),
+  StationChart: tab('图表', tabIcons.list),
+  StationDevice: tab('设备', tabIcons.map),
+};
+
+const layoutOf = (own: Tabs, others: Tabs) =>
+  bottomTabsLayout({
+    ...own,
+    PVService: tab('服务', tabIcons.services),
+    PVMonitor: tab('监控', tabIcons.monitor),
+    ...mapValues(others, options => ({ ...options, href: null })),
+  });
+
+const BureauTabs = layoutOf(ofBureau, ofStation);
+const StationTabs = layoutOf(ofStation, ofBureau);
+
+export default function PVTabsLayout() {
+  return useAppSelector(isStationUser) ? <StationTabs /> : <BureauTabs />;
+}

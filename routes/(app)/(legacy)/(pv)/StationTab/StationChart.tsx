@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationChart as default } from '~/services/pv/station/StationChart';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationDevice as default } from '~/services/pv/devices/StationDevice';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { StationProfit as default } from '~/services/pv/station/StationProfit';

@@ -1,0 +1,32 @@
+import { skipToken } from '@tanstack/react-query';
+import { useState } from 'react';
+
+import { useAnalysis, type Analysis, type AnalysisSettings } from '~/core/analysis/useAnalysis';
+import type { Source } from '~/core/query/useRequest';
+
+import type { ChartSeries } from './QuotedChartSeries';
+import { useStationScope } from './useStationScope';
+
+const PERIOD_LABELS = ['日', '月', '年', '总'];
+const PERIOD_TYPES = ['day', 'month', 'year', 'total'] as const;
+
+/** The bureau's series of a period, and the segments that choose it. A series that has come is held while the screen lives. */
+export function useHeldSeries(
+  source: Source<{ type: string; buro?: string }, ChartSeries>,
+  { keepsResult, ...settings }: AnalysisSettings,
+) {
+  const { buro = '' } = useStationScope(undefined);
+  const [index, setIndex] = useState(0);
+  const type = PERIOD_TYPES[index] ?? 'day';
+  const [held, setHeld] = useState<Partial<Record<typeof type, ChartSeries>>>({});
+  const current = held[type];
+  const load = useAnalysis(source, current ? skipToken : { type, buro }, current ? {} : settings);
+  if (load.data) setHeld({ ...held, [type]: load.data });
+
+  const [former, setFormer] = useState(current);
+  if (current && current !== former) setFormer(current);
+
+  const series: Analysis<ChartSeries> = { ...load, data: current ?? (keepsResult ? former : undefined) };
+  const choose = (_event: unknown, chosen: number) => (chosen === index ? load.retry() : setIndex(chosen));
+  return [series, { values: PERIOD_LABELS, selectedIndex: index, onValueChange: choose }] as const;
+}
