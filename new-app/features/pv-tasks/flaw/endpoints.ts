@@ -2,7 +2,7 @@ import { endpoint } from '~/core/api/endpoint';
 import { entity, page, simple } from '~/core/api/takes';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
-import { AvailablePVFlawTaskStatus, PVFlawTask, PVFlawTaskAttachment } from './record';
+import { AvailablePVFlawTaskStatus, PVFlawTask, PVFlawTaskAttachment, type PVFlawTaskValues } from './record';
 
 const PAGE_SIZE = 20;
 /** The PV kind of defect. */
@@ -37,7 +37,7 @@ export const initNewPVFlawTask = endpoint<undefined, PVFlawTask>({
   take: entity(PVFlawTask.transform(({ postYsrId: _id, postYsrName: _name, postYsrPhone: _phone, ...template }) => template)),
 });
 
-const write = (path: string) => endpoint<PVFlawTask, string>({ ...at(path), take: simple() });
+const write = (path: string) => endpoint<PVFlawTaskValues, string>({ ...at(path), take: simple() });
 
 export const postPVFlawTask = write('send');
 export const backPVFlawTask = write('back');
@@ -57,7 +57,7 @@ export const putPVFlawTaskFile = endpoint({
 
 export const deletePVFlawTaskFile = endpoint({
   ...at('attachment/delete'),
-  send: ({ uuid, ywUuid, ywType }: PVFlawTaskAttachment) => ({
+  send: ({ uuid, ywUuid, ywType }: Pick<PVFlawTaskAttachment, 'uuid' | 'ywUuid' | 'ywType'>) => ({
     query: normalizeSearchParams({ uuid: ywUuid, attachmentUuid: uuid, ywType }),
   }),
   take: simple(),

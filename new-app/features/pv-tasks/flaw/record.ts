@@ -16,7 +16,7 @@ export type PVFlawTaskAttachment = z.infer<typeof PVFlawTaskAttachment>;
 
 /** A list's row has some of its fields. Those that the app doesn't read travel back as they came. */
 // prettier-ignore
-export const PVFlawTask = z.looseObject({
+const Fields = z.object({
   uuid: z.string(), flawNo: text, status: text, statusName: text, factoryId: text, factoryName: text, assetId: text, assetName: text,
   flawLevel: text, qxxxms: text, fxrname: text, fxDate: text, clqxDate: text, tbDeptName: text, tbrName: text, tbDate: text,
   arrangeXqrId: text, arrangeXqrName: text, postYsrId: text, postYsrName: text, postYsrPhone: text,
@@ -24,4 +24,6 @@ export const PVFlawTask = z.looseObject({
   ysjr: text, ysrId: text, ysrName: text, ysTime: text, ysqk: text,
   attachmentList: z.array(PVFlawTaskAttachment).nullish(),
 });
-export type PVFlawTask = z.infer<typeof PVFlawTask>;
+export const PVFlawTask = Fields.loose();
+export type PVFlawTask = z.infer<typeof Fields>;
+export type PVFlawTaskValues = Partial<PVFlawTask>;

@@ -25,14 +25,15 @@ export type PVPatrolTaskEntryGroup = z.infer<typeof PVPatrolTaskEntryGroup>;
 
 /** Fields that the app doesn't read travel back as they came. */
 // prettier-ignore
-export const PVPatrolTask = z.looseObject({
+const Fields = z.object({
   uuid: z.string(), taskNo: text, zt: z.number().nullish(), factoryId: text, factoryName: text, address: text, contactname: text,
   telephone: text, tourTime: text, xsrId: text, xsrName: text, xsrTelephone: text, xscyId: text, xscyName: text, ysrId: text, ysrName: text,
   bz: text, bzrId: text, bzrName: text, bzTime: text, lxr: text, lxdh: text,
   weather: text, temp: text, startTime: text, endTime: text, jlContent: text, xsxjContent: text, cljgFjUrls: addresses, qrrFj: text, qrTime: text,
   shjlFlag: text, shMemo: text, shrId: text, shrName: text,
 });
-export type PVPatrolTask = z.infer<typeof PVPatrolTask>;
+export const PVPatrolTask = Fields.loose();
+export type PVPatrolTask = z.infer<typeof Fields>;
 
 export type Findings = Record<string, PVPatrolTaskErrorEntry | undefined>;
 export type PVPatrolTaskValues = Partial<PVPatrolTask> & { errorDevMap?: Findings };
@@ -47,5 +48,5 @@ export const parsePVPatrolTaskFormValues = (record: PVPatrolTask, items?: PVPatr
   ...(items && { errorDevMap: Object.fromEntries(items.map(item => [findingKey(item.code), item])) }),
 });
 
-export const formatPVPatrolTaskFormValues = ({ errorDevMap, ...record }: PVPatrolTaskValues): Partial<PVPatrolTask> =>
+export const formatPVPatrolTaskFormValues = ({ errorDevMap, ...record }: PVPatrolTaskValues) =>
   errorDevMap ? { ...record, devErrors: Object.values(errorDevMap) } : record;

@@ -6,7 +6,6 @@ import * as dn from '~/services/repair/dn/endpoints';
 
 // These orders are the records of the legacy screens' PV repairs, whose calls serve here too.
 export type RepairTask = dn.DNRepair;
-export type RepairAttachment = dn.Attachment;
 
 /** In the order of the steps. */
 export const RepairTaskStatus = { accept: 'gzsl', handle: 'gzqx', archive: 'gzgd', end: 'end' } as const;

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CleanTasksPage as default } from '~/new-app/features/pv-tasks/clean/CleanTasksPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { NewCleanTask as default } from '~/new-app/features/pv-tasks/clean/NewCleanTask';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVFlawTasksPage as default } from '~/new-app/features/pv-tasks/flaw/PVFlawTasksPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { NewPVFlawTask as default } from '~/new-app/features/pv-tasks/flaw/NewPVFlawTask';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVRepairTasksPage as default } from '~/new-app/features/pv-tasks/repair/PVRepairTasksPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CleanTaskHandle as default } from '~/new-app/features/pv-tasks/clean/screens';

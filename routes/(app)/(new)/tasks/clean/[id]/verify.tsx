@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CleanTaskVerifyPage as default } from '~/new-app/features/pv-tasks/clean/screens';

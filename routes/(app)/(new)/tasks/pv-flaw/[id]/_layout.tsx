@@ -1,9 +1,1 @@
-import { stackLayout } from '~/core/navigation/layouts';
-
-const PVFlawTaskLayout = stackLayout({
-  index: '详情',
-  handle: '处理',
-  verify: '验收',
-});
-
-export default PVFlawTaskLayout;
+export { PVFlawTaskLayout as default } from '~/new-app/features/pv-tasks/layouts';

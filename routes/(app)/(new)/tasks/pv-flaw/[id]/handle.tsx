@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVFlawTaskHandle as default } from '~/new-app/features/pv-tasks/flaw/screens';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVFlawTaskVerifyPage as default } from '~/new-app/features/pv-tasks/flaw/screens';

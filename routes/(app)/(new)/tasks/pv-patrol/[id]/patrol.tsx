@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVPatrolTaskPatrol as default } from '~/new-app/features/pv-tasks/patrol/screens';

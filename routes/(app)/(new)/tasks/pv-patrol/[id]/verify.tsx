@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVPatrolTaskVerifyPage as default } from '~/new-app/features/pv-tasks/patrol/screens';

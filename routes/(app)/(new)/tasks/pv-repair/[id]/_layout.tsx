@@ -1,9 +1,1 @@
-import { stackLayout } from '~/core/navigation/layouts';
-
-const RepairTaskLayout = stackLayout({
-  index: '工单详情',
-  handle: '故障抢修',
-  archive: '验收',
-});
-
-export default RepairTaskLayout;
+export { RepairTaskLayout as default } from '~/new-app/features/pv-tasks/layouts';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { RepairTaskArchivePage as default } from '~/new-app/features/pv-tasks/repair/screens';

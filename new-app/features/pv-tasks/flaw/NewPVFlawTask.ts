@@ -1,0 +1,17 @@
+import { call } from '~/core/api/call';
+import { queryClient } from '~/core/query/queryClient';
+
+import { createOrderCreation, useServiceTemplate } from '../order/createOrderCreation';
+import { initNewPVFlawTask, postPVFlawTask } from './endpoints';
+import { invalidQueryOnPVFlawTaskMutate } from './queries';
+import type { PVFlawTaskValues } from './record';
+import { contentSection } from './sections';
+
+export const NewPVFlawTask = createOrderCreation<PVFlawTaskValues>({
+  path: '/tasks/pv-flaw',
+  useTemplate: () => useServiceTemplate(initNewPVFlawTask, undefined),
+  waitsForTemplate: true,
+  section: contentSection,
+  create: values => call(postPVFlawTask, values).then(() => void invalidQueryOnPVFlawTaskMutate(queryClient)),
+  toastsFailure: true,
+});

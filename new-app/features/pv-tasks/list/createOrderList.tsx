@@ -1,0 +1,126 @@
+import { useInfiniteQuery, useMutation, useQuery, type InfiniteData } from '@tanstack/react-query';
+import { router, Stack, useLocalSearchParams } from 'expo-router';
+import { memo, useState } from 'react';
+import { View } from 'react-native';
+
+import type { Page } from '~/core/api/takes';
+import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
+import { Messager } from '~/core/kit/Messager';
+import { SwipeRow } from '~/core/kit/SwipeRow';
+import { VirtualList } from '~/core/list/VirtualList';
+import { getFirstParamValue } from '~/core/navigation/params';
+import { getPagingListProps } from '~/core/paging/getPagingListProps';
+import * as Dialog from '~/core/ui/Dialog';
+import { HeaderButton } from '~/core/ui/HeaderButton';
+import { ChevronRight } from '~/core/ui/icons';
+import { SvgIcon } from '~/core/ui/SvgIcon';
+import { Text } from '~/core/ui/Text';
+
+import { PVStationSelect } from '../PVStationSelect';
+import { queryPVStationList } from '../queries';
+import { ALL, type ListKind } from './ListKind';
+import { StatusChips } from './StatusChips';
+import { TaskListItem } from './TaskListItem';
+
+/** An order that has slipped to the next page keeps its first place, with its latest content. */
+const distinctRows = <Row extends { uuid: string }>({ pages }: InfiniteData<Page<Row>>) => [
+  ...new Map(pages.flatMap(({ list }) => list).map(row => [row.uuid, row])).values(),
+];
+
+const cardSpace = { marginHorizontal: 12, marginTop: 12 };
+
+function DeleteDialog({ itemName, onDelete, onClose }: { itemName?: string | null; onDelete: () => void; onClose: () => void }) {
+  return (
+    <Dialog.Root open onOpenChange={onClose}>
+      <Dialog.Content>
+        <Dialog.Title className="text-center">{`是否确认删除${itemName ? `「${itemName}」` : '该工单'}`}</Dialog.Title>
+        <Dialog.BinaryConfirmFooter
+          variant="destructive"
+          onNegativePress={onClose}
+          onPositivePress={() => {
+            onClose();
+            onDelete();
+          }}
+        />
+      </Dialog.Content>
+    </Dialog.Root>
+  );
+}
+
+/** The screen of a family's open orders, by station and status. */
+export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row>) {
+  const { path, offersAllStations, useChips } = kind;
+  const header = { headerRight: () => <HeaderButton onPress={() => router.navigate(`${path}/new`)}>新增</HeaderButton> };
+
+  const Card = memo(function Card({ row, isDeleting, onDelete }: { row: Row; isDeleting: boolean; onDelete: (row: Row) => void }) {
+    return (
+      <SwipeRow
+        id={row.uuid}
+        enabled={kind.mayDelete(row)}
+        isDeleting={isDeleting}
+        onDelete={() => onDelete(row)}
+        label="删除"
+        radius={8}
+        style={cardSpace}
+      >
+        <TaskListItem href={`${path}/${encodeURIComponent(row.uuid)}`} {...kind.card(row)} />
+      </SwipeRow>
+    );
+  });
+
+  return function OrderList() {
+    const params = useLocalSearchParams<{ stationId?: string | string[] }>();
+    const [chosenId, setChosenId] = useState(getFirstParamValue(params.stationId) || undefined);
+    const [status, setStatus] = useState(kind.allStatuses);
+    const station = useQuery(queryPVStationList()).data?.find(({ id }) => id === chosenId);
+    const stationId = kind.unknownStation === 'filters' ? chosenId : station?.id;
+
+    const { chips, queries } = useChips(stationId);
+    const list = useInfiniteQuery({ ...kind.pages(stationId, status), select: distinctRows });
+    const listWithCounts = {
+      ...list,
+      isRefetching: list.isRefetching || queries.some(({ isRefetching }) => isRefetching),
+      refetch: () => Promise.all([list, ...queries].map(({ refetch }) => refetch({ cancelRefetch: false }))),
+    };
+
+    const [asked, ask] = useState<Row>();
+    const deletion = useMutation({
+      mutationFn: kind.remove,
+      onSuccess: () => Messager.success('删除成功'),
+      onError: error => Messager.error(getUserAccessibleErrorMessage(error) ?? '删除失败'),
+    });
+    const deleting = deletion.isPending ? deletion.variables : undefined;
+
+    return (
+      <View className="flex-1 bg-muted">
+        <Stack.Screen options={header} />
+        <View className="gap-3 bg-background p-3">
+          <PVStationSelect
+            variant={offersAllStations ? 'filter' : undefined}
+            value={chosenId}
+            onChange={picked => setChosenId(picked?.id)}
+            className="h-10 flex-row items-center gap-2 rounded-md border border-border px-3"
+          >
+            <Text numberOfLines={1} className="flex-1">
+              {station?.name ?? (chosenId && offersAllStations ? '' : ALL)}
+            </Text>
+            <SvgIcon as={ChevronRight} className="size-4 text-label" />
+          </PVStationSelect>
+          <StatusChips chips={chips} countGap={kind.countGap} value={status} onChange={setStatus} />
+        </View>
+        <VirtualList
+          // Another filter begins at the top.
+          key={`${stationId} ${status}`}
+          {...getPagingListProps(listWithCounts)}
+          data={list.data}
+          extraData={deleting}
+          keyExtractor={({ uuid }) => uuid}
+          renderItem={({ item }) => <Card row={item} isDeleting={item.uuid === deleting} onDelete={ask} />}
+        />
+        {asked && (
+          <DeleteDialog itemName={kind.numberOf(asked)} onDelete={() => deletion.mutate(asked.uuid)} onClose={() => ask(undefined)} />
+        )}
+      </View>
+    );
+  };
+}

@@ -1,0 +1,79 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
+
+import { BottomSheetView } from '~/core/ui/BottomSheet';
+import { Button } from '~/core/ui/Button';
+import { FormControlProvider } from '~/core/ui/FormControlProvider';
+
+import { OrderRows } from '../rows/OrderRows';
+import type { OpenOrder, Step } from './OrderKind';
+import { ActionBar, FormPage, HeaderSheet, RetryBar, Unloaded } from './pieces';
+import { pathOf, presetStep } from './presetStep';
+import { ReadOnlyOrder } from './ReadOnlyOrder';
+import { useOrderWrite } from './useOrderWrite';
+
+interface OrderStepProps<Values extends object> {
+  order: OpenOrder<Values>;
+  step: Step<Values>;
+  /** A button before the others. */
+  leading?: ReactNode;
+  /** The last word before a send; it shows its own reason. */
+  maySend?: () => Promise<boolean>;
+  children?: ReactNode;
+}
+
+/** The screen of a step. It can be edited and sent only while the order stands at that step. */
+export function OrderStep<Values extends object>({ order, step, leading, maySend, children }: OrderStepProps<Values>) {
+  const { kind, uuid, form, record, error } = order;
+  const { section, recalls, save, send } = step;
+  const isAtStep = order.step === step;
+  const { run, running, isOff, failure } = useOrderWrite(form, uuid, kind.invalidate);
+
+  const { pass } = useLocalSearchParams<{ pass?: string }>();
+  const takeResult = useEffectEvent(() => presetStep(order, step, pass === '1'));
+  useEffect(() => {
+    if (isAtStep && (pass === '0' || pass === '1')) takeResult();
+  }, [isAtStep, pass]);
+
+  async function confirm() {
+    if (maySend && !(await maySend())) return;
+    await run(send, () => router.dismissTo(send.leadsTo === 'list' ? kind.path : pathOf(order)));
+  }
+
+  if (kind.waitsForRecord && !record) return <Unloaded {...order} />;
+  const disabled = isOff || !isAtStep;
+  const buttons = (
+    <ActionBar failure={failure}>
+      {leading}
+      {save && (
+        <Button variant="outline" className="flex-1" pending={running === save} disabled={disabled} onPress={() => void run(save)}>
+          暂存
+        </Button>
+      )}
+      <Button className="flex-1" pending={running === send} disabled={disabled} onPress={() => void confirm()}>
+        {send.label}
+      </Button>
+    </ActionBar>
+  );
+  return (
+    <>
+      <FormPage bar={!record && error ? <RetryBar {...order} /> : buttons}>
+        <FormControlProvider readOnly={!isAtStep}>
+          <OrderRows<Values> {...section} />
+        </FormControlProvider>
+      </FormPage>
+      {recalls && (
+        <HeaderSheet button="详情">
+          <BottomSheetView>
+            <ReadOnlyOrder order={order}>
+              {recalls.map(recalled => (
+                <OrderRows<Values> key={recalled.title} {...recalled} />
+              ))}
+            </ReadOnlyOrder>
+          </BottomSheetView>
+        </HeaderSheet>
+      )}
+      {children}
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+import dayjs from 'dayjs';
+import { useMemo } from 'react';
+
+import { call } from '~/core/api/call';
+import { getFormatter } from '~/core/form/dateText';
+import { queryClient } from '~/core/query/queryClient';
+import { useConstant } from '~/core/tools/reactHooks';
+
+import { createOrderCreation } from '../order/createOrderCreation';
+import { useMe } from '../order/useMe';
+import { postPVPatrolTask } from './endpoints';
+import { invalidQueryOnPVPatrolTaskMutate } from './queries';
+import { PVPatrolTaskStatus, type PVPatrolTaskValues } from './record';
+import { contentSection } from './sections';
+
+export const NewPVPatrolTask = createOrderCreation<PVPatrolTaskValues>({
+  path: '/tasks/pv-patrol',
+  useTemplate() {
+    const [{ userNo, userName }, isNameLoading] = useMe();
+    const today = useConstant(() => dayjs().format(getFormatter('date')));
+    const data = useMemo(
+      () => ({ zt: PVPatrolTaskStatus.plan, tourTime: today, bzrId: userNo, bzrName: userName, bzTime: today }),
+      [today, userNo, userName],
+    );
+    return isNameLoading ? {} : { data };
+  },
+  section: contentSection,
+  create: values => call(postPVPatrolTask, values).then(() => void invalidQueryOnPVPatrolTaskMutate(queryClient)),
+});

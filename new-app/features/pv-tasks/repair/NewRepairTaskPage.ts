@@ -1,0 +1,16 @@
+import { call } from '~/core/api/call';
+import { queryClient } from '~/core/query/queryClient';
+import { useSession } from '~/core/session/Session';
+
+import { createOrderCreation, useServiceTemplate } from '../order/createOrderCreation';
+import { getRepairTaskDefaultValues, postRepairTask, type RepairTask } from './endpoints';
+import { invalidQueryOnRepairTaskMutate } from './queries';
+import { acceptSection, RepairTaskAcceptSchema } from './sections';
+
+export const NewRepairTaskPage = createOrderCreation<RepairTask>({
+  path: '/tasks/pv-repair',
+  useTemplate: () => useServiceTemplate(getRepairTaskDefaultValues, { orgNo: useSession()?.orgNo }),
+  section: acceptSection,
+  schema: RepairTaskAcceptSchema,
+  create: values => call(postRepairTask, { values, mode: 'send' }).then(task => void invalidQueryOnRepairTaskMutate(queryClient, task)),
+});

@@ -1,0 +1,81 @@
+import { useFormInstance } from '~/core/form/Form';
+import { formFile } from '~/core/media/formFile';
+import { UploadGrid } from '~/core/media/UploadGrid';
+import { storageBinding, type UploadBinding } from '~/core/media/useGridUploads';
+import { useFormControlContext } from '~/core/ui/FormControlProvider';
+import { ItemField, type FieldProps } from '~/core/ui/FormRows';
+
+import { splitList } from '../people';
+
+const MAX_PHOTOS = 9;
+
+interface GridFieldProps<Stored> extends FieldProps {
+  binding: UploadBinding<Stored>;
+  read?: (value: unknown) => Stored[];
+  write?: (all: Stored[]) => unknown;
+}
+
+const asList = <Stored,>(value: unknown): Stored[] => (Array.isArray(value) ? value : []);
+
+function GridField<Stored>({ binding, read = asList, write = all => all, ...props }: GridFieldProps<Stored>) {
+  const form = useFormInstance();
+  const { readOnly } = useFormControlContext();
+  const { name } = props;
+  return (
+    <ItemField {...props}>
+      {({ input }) => (
+        <UploadGrid
+          binding={binding}
+          value={read(input.value)}
+          onChange={change => form.change(name, write(change(read(form.getState().values[name]))))}
+          onUpload={form.hold}
+          maxSize={MAX_PHOTOS}
+          readOnly={readOnly}
+        />
+      )}
+    </ItemField>
+  );
+}
+
+const escapeCommas = (address: string) => address.replaceAll(',', '%2C');
+
+const asOneText: Omit<GridFieldProps<string>, keyof FieldProps> = {
+  binding: { ...storageBinding, upload: (asset, signal) => storageBinding.upload(asset, signal).then(escapeCommas) },
+  read: splitList,
+  write: all => all.join(','),
+};
+
+/** Photos in the object storage. The field keeps their addresses as a list, or `joined` by commas. */
+export const PhotosField = ({ joined, ...props }: FieldProps & { joined?: boolean }) => (
+  <GridField binding={storageBinding} {...(joined && asOneText)} {...props} />
+);
+
+type Attachment = Record<'uuid' | 'attachUrl', string> & Partial<Record<'fileName' | 'humbnailUrl' | 'ywType' | 'ywUuid', string | null>>;
+
+/** The calls by which a family keeps an order's attachments. `uuid` is the order's. */
+export interface AttachmentService extends Pick<UploadBinding<Attachment>, 'keepsPending'> {
+  upload: (upload: { uuid: string; fileName: string; file: Blob }) => Promise<Attachment>;
+  /** Shows its own failure, and passes it on. */
+  remove: (attachment: Attachment, uuid: string) => Promise<unknown>;
+}
+
+/** Photos that the order's service takes and deletes at once, whether or not the form is then saved. */
+export function AttachmentsField({ service, ...props }: FieldProps & { service: AttachmentService }) {
+  const form = useFormInstance();
+  const orderId = (): string => form.getState().values.uuid;
+  const binding: UploadBinding<Attachment> = {
+    fileOf: ({ uuid, attachUrl, fileName, humbnailUrl }) => ({
+      id: uuid,
+      uri: attachUrl,
+      ...(fileName && { name: fileName }),
+      ...(humbnailUrl && { thumbUri: humbnailUrl }),
+    }),
+    async upload({ uri, fileName: given, mimeType = 'image/jpeg' }) {
+      const fileName = given ?? 'photo.jpg';
+      return service.upload({ uuid: orderId(), fileName, file: await formFile({ path: uri, filename: fileName, mime: mimeType }) });
+    },
+    remove: attachment => service.remove(attachment, orderId()),
+    keepsPending: service.keepsPending,
+  };
+  return <GridField binding={binding} {...props} />;
+}
