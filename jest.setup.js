@@ -3,7 +3,8 @@ jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom
 jest.mock('@react-native-async-storage/async-storage', () => require('@react-native-async-storage/async-storage/jest/async-storage-mock'));
 jest.mock('@expo/ui/jetpack-compose', () => ({})); // the router's toolbar, which no screen has: loading it takes seconds
 // Animations run on a thread that only a phone has: here a row that can be swiped just shows its button.
-jest.mock('react-native-reanimated', () => ({ __esModule: true, default: require('react-native'), useAnimatedStyle: () => ({}) }));
+jest.mock('react-native-reanimated/mock', () => ({ __esModule: true, default: require('react-native'), useAnimatedStyle: () => ({}) }));
+jest.mock('react-native-reanimated', () => require('react-native-reanimated/mock')); // as the router's test library does once more
 jest.mock('react-native-gesture-handler/ReanimatedSwipeable', () => ({
   __esModule: true,
   default: ({ children, renderRightActions }) => require('react').createElement('Swipeable', null, children, renderRightActions()),

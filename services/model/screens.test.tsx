@@ -15,8 +15,6 @@ import { ModelNode } from './browser/ModelNode';
 import { ModelEntity } from './editor/ModelEntity';
 import { modelModule } from './slice';
 
-// The router's test library empties the animation library, which the row's button needs.
-jest.mock('~/core/kit/SwipeRow', () => ({ SwipeRow: ({ children }: { children: unknown }) => children }));
 jest.mock('~/core/media/pickImage');
 
 let toasts: unknown[] = [];
