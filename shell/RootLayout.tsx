@@ -1,5 +1,4 @@
 import '../global.css';
-import './requestCache';
 import 'dayjs/locale/zh-cn';
 import dayjs from 'dayjs';
 import { router, Slot, usePathname, useSegments } from 'expo-router';

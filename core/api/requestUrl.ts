@@ -92,3 +92,13 @@ export async function uniformRequest<T = unknown>(url: string, options: OlderOpt
   request.postResponseDataStatus = option('postResponseDataStatus') ?? request.postResponseDataStatus;
   return (await MicroService.v2Of(contextPath)<T>(withQuery(rest.join('/')), request)).data;
 }
+
+/** Runs a request that is written as one text: one of the gateways' own, or a web address. */
+export async function fetcher(url: string, init?: RequestInit): Promise<unknown> {
+  const scheme = /^([a-z]+):/i.exec(url)?.[1]?.toLowerCase();
+  if (scheme === SCHEME_MICOR_API || scheme === SCHEME_MICOR_SERVICE) return uniformRequest(url);
+  if (scheme !== 'http' && scheme !== 'https') throw new Error(`Unsupport fetch url of '${url.split('?', 1)[0]}'`);
+  const res = await fetch(url, init);
+  if (!res.ok) throw Object.assign(new Error(`Fetch response error with status ${res.status}`), { res });
+  return res.json();
+}

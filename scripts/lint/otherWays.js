@@ -6,7 +6,6 @@ module.exports = [
   {
     modules: ['core/api/older', 'core/api/pipeline', 'core/api/requestUrl', 'core/api/backEnds', 'core/device/fullFetch', 'fetch'],
     instead: 'an endpoint row, run by `call` or `queryOf`',
-    except: ['shell/requestCache.ts'],
   },
   {
     modules: ['core/api/clients'],
