@@ -14,6 +14,8 @@ const Fault = z.object({
   delay: z.number().min(0).max(600_000).default(0),
   /** Closes the connection without a reply. */
   drop: z.boolean().default(false),
+  /** The handler does its work first, and only its reply is lost or replaced. */
+  after: z.boolean().default(false),
   status: z.number().int().min(200).max(599).optional(),
   headers: z.record(z.string(), z.string()).default({}),
   /** A text as it is, anything else as JSON. */
@@ -54,16 +56,19 @@ export const meetFaults: MiddlewareHandler = async (c, next) => {
   if (!fault) return next();
   fault.times -= 1;
   if (fault.times <= 0) faults().delete(fault);
+  if (fault.after) await next();
   // A real timer, which a test on fake time would not wait for.
   if (fault.delay) await wait(fault.delay);
   if (fault.drop) {
     (c.env as HttpBindings).incoming.socket.destroy();
     return c.body(null);
   }
-  if (fault.status === undefined && fault.reply === undefined) return next();
+  if (fault.status === undefined && fault.reply === undefined) return fault.after ? undefined : next();
   const isText = typeof fault.reply === 'string';
   const headers = { 'Content-Type': isText ? 'text/html; charset=utf-8' : 'application/json', ...fault.headers };
-  return new Response(isText ? String(fault.reply) : JSON.stringify(fault.reply ?? {}), { status: fault.status, headers });
+  // What a handler has answered gives way only to an assignment.
+  c.res = new Response(isText ? String(fault.reply) : JSON.stringify(fault.reply ?? {}), { status: fault.status, headers });
+  return c.res;
 };
 
 async function faultOf(c: Context) {
