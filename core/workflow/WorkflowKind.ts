@@ -87,9 +87,10 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   useExtras?: (params: Partial<Params>) => Extras;
   /**
    * What stands for a record that is not there: "数据未加载" to be tapped (`tap`, unless given); "加载失败" with a button and
-   * the failure as a toast (`toast`); the failure itself with a button (`error`); the advice to go back to the list (`list`).
+   * the failure as a toast (`toast`); the failure itself with a button (`error`); the advice to go back to the list (`list`);
+   * "加载失败" with a button and nothing more, or "无数据" for an empty reply (`quiet`).
    */
-  waiting?: 'tap' | 'toast' | 'error' | 'list';
+  waiting?: 'tap' | 'toast' | 'error' | 'list' | 'quiet';
   /** Where it is not "加载中...". */
   loadingText?: string;
 
@@ -130,6 +131,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   onWritten?: (scene: WriteScene<Values, Params, Extras>, screen: { close: () => void }) => void;
   /** Whether the screen closes after such a write. */
   closesAfter?: (scene: WriteScene<Values, Params, Extras>) => boolean;
+  /** The screen that takes its place when it closes so; without one the user goes back. */
+  closesTo?: (scene: WriteScene<Values, Params, Extras>) => { routeName: string; params?: object };
 }
 
 export const resolve = <Table extends string | readonly unknown[], From>(given: Given<Table, From>, scene: From) =>

@@ -22,7 +22,9 @@ export interface Pair<Values> extends PairOptions {
   /** The field with the name, or the names of a yes and a no, which the record doesn't hold. */
   name: Field<Values> | { yes: string; no: string };
   /** What the node calls its code. */
-  key: 'id' | 'value';
+  key: 'id' | 'value' | 'key';
+  /** What it calls its name; `name` unless given. */
+  nameKey?: 'name' | 'value';
 }
 
 type Names<Values> = [node: Field<Values>, code: Field<Values>, name: Pair<Values>['name'], options?: PairOptions];
@@ -50,16 +52,16 @@ export const isPairEmpty = <Values>({ code, name, nameAlone }: Pair<Values>, rec
 
 function nodeOf<Values>(pair: Pair<Values>, record: Values) {
   if (isPairEmpty(pair, record)) return undefined;
-  const { code, name, key } = pair;
+  const { code, name, key, nameKey = 'name' } = pair;
   const value = record[code] ?? '';
   if (typeof name === 'object') return String(value) === '1' ? { [key]: '1', name: name.yes } : { [key]: '0', name: name.no };
-  return isEmpty(record[name]) ? undefined : { [key]: value, name: record[name] };
+  return isEmpty(record[name]) ? undefined : { [key]: value, [nameKey]: record[name] };
 }
 
 /** The fields of the record that a node stands for. */
-export function fieldsOf<Values>({ code, name, key, absent, codeAlone }: Pair<Values>, node: unknown) {
+export function fieldsOf<Values>({ code, name, key, nameKey = 'name', absent, codeAlone }: Pair<Values>, node: unknown) {
   const write = (value: unknown, text: unknown) => ({ [code]: value, ...(typeof name === 'string' && !codeAlone && { [name]: text }) });
-  if (typeof node === 'object' && node !== null) return write(Reflect.get(node, key), Reflect.get(node, 'name'));
+  if (typeof node === 'object' && node !== null) return write(Reflect.get(node, key), Reflect.get(node, nameKey));
   if (absent === 'keep') return {};
   return absent === 'empty' ? write('', '') : write(undefined, undefined);
 }

@@ -9,11 +9,12 @@ import type { Entry, Shelf } from './createRecordTable';
 
 interface RecordRequest<Values> {
   key: QueryKey;
-  load: (signal: AbortSignal) => Values | Promise<Values>;
+  /** Null where the server has answered without a record. */
+  load: (signal: AbortSignal) => Values | null | Promise<Values | null>;
 }
 
 /** The call that loads a record, under the key that `useRequest` has for it. */
-export const requestOf = <Args, Values>(source: Source<Args, Values>, args: NoInfer<Args>): RecordRequest<Values> => ({
+export const requestOf = <Args, Values>(source: Source<Args, Values | null>, args: NoInfer<Args>): RecordRequest<Values> => ({
   key: [...requestKeyOf(source), args],
   load: signal => loadFrom(source, args, signal),
 });
@@ -55,12 +56,12 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
     queryKey: key,
     async queryFn({ signal }: { signal: AbortSignal }) {
       const loaded = await load(signal);
-      if (shelf && loaded.uuid && !signal.aborted) store.dispatch(shelf.put(loaded));
+      if (shelf && loaded?.uuid && !signal.aborted) store.dispatch(shelf.put(loaded));
       return loaded;
     },
   });
   const request = requestFor?.(params);
-  const query = useQuery<Values>(request ? { ...optionsOf(request), ...ONCE_A_VISIT } : { queryKey: [REQUEST], queryFn: skipToken });
+  const query = useQuery<Values | null>(request ? { ...optionsOf(request), ...ONCE_A_VISIT } : { queryKey: [REQUEST], queryFn: skipToken });
 
   const shelved = useMemo(() => (uuid ? shelf?.read(store.getState(), uuid) : undefined), [shelf, store, uuid]);
   const [hasWritten, setHasWritten] = useState(false);
