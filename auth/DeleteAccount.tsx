@@ -7,10 +7,9 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { AuthSelector } from '~/core/login/auth';
 import { deleteAccount } from '~/core/session/authFlow';
+import { useCountdown } from '~/core/state/useCountdown';
 import { AsyncSelectors } from '~/core/store/asyncThunk';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
-
-import { useCountdown } from './useCountdown';
 
 /** Leaves time to read before an account can be deleted for good. */
 export function DeleteAccount() {

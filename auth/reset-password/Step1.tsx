@@ -6,10 +6,10 @@ import { call } from '~/core/api/call';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { notifyError } from '~/core/kit/errorNotice';
 import { useTheme } from '~/core/kit/Provider';
+import { useCountdown } from '~/core/state/useCountdown';
 import { Button } from '~/core/ui/Button';
 import { Text } from '~/core/ui/Text';
 
-import { useCountdown } from '../useCountdown';
 import { sendVerificationCode, verifyVerificationCode } from './endpoints';
 import { LaterStep, ResetInput } from './ResetForm';
 
