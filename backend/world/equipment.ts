@@ -24,7 +24,7 @@ export interface Equipment {
   readonly capacity?: number;
   /** The bay through which all power of a station comes in. */
   readonly root?: boolean;
-  /** What is printed on a meter. */
+  /** What is printed on a meter or a concentrator. */
   readonly identifier?: string;
 }
 

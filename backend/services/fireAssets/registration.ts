@@ -2,17 +2,7 @@ import { refuse, type Call } from '../../answer';
 import { rest } from '../../rest';
 import { withStatus } from '../../withStatus';
 import { thisSecond } from '../../world/clock';
-import { codesOf } from '../../world/codes';
 import { addEquipment, deviceUnder, equipment, equipmentOf } from '../../world/equipment';
-
-/** A meter's code begins with the letters of its model. */
-const modelsByPrefix: Record<string, string> = { KX: 'KRV3300X', KY: 'KRV3300X-1', KA: 'KRV3200', KB: 'KRV3100' };
-
-function meterInfo({ text }: Call) {
-  const meteraddr = text('meteraddr');
-  const model = codesOf('METERMODEL').find(({ value }) => value === modelsByPrefix[meteraddr.slice(0, 2).toUpperCase()]);
-  return { meteraddr, metermodel: model?.name, metermodelId: model?.value };
-}
 
 /** The new asset watches a small circuit of its own, behind the station's first feeder. */
 function register({ user, text, number, args }: Call) {
@@ -35,6 +25,5 @@ function register({ user, text, number, args }: Call) {
 }
 
 export default () => {
-  rest.post('rest-service/QVZ/ScanAndFile/queryMeterInfo', meterInfo);
   rest.post('rest-service/QVZ/pdops/CreateEleFireAsset', withStatus(register));
 };

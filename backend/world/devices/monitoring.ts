@@ -38,7 +38,7 @@ function extend({ orgNo, id: fedBy, parentId }: Equipment, dcu: Equipment): void
     const { id, name } = addEquipment({ name: `${place} ${consumer}`, className: 'Bay', orgNo, parentId, fedBy, load, capacity });
     const watcher = { orgNo, watches: id, capacity };
     addEquipment({ ...watcher, name: `${place}断路器`, className: 'Breaker', parentId: id });
-    addEquipment({ ...watcher, name: `${name}电表`, className: 'COMMMETER', parentId: dcu.id, identifier: String(40_000_000 + id) });
+    addEquipment({ ...watcher, name: `${name}电表`, className: 'COMMMETER', parentId: dcu.id });
   });
 }
 

@@ -68,8 +68,7 @@ function equipCustomer(org: Org, chance: Chance): void {
   }
   const dcu = add({ name: `${abbreviation}集中器`, className: 'COMMTERM', parentId: low });
   for (const { id, name, capacity } of bays) {
-    const identifier = String(40_000_000 + Number(orgNo) * 100 + count);
-    add({ name: `${name}电表`, className: 'COMMMETER', parentId: dcu.id, watches: id, capacity, identifier });
+    add({ name: `${name}电表`, className: 'COMMMETER', parentId: dcu.id, watches: id, capacity });
   }
 
   if (!hasSolar(org)) return;
