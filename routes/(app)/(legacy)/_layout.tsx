@@ -45,6 +45,8 @@ const LegacyAppLayout = stackLayout({
   '(prepay)/Prepay': '预付费',
   '(prepay)/AccountList': '我的账户',
   '(prepay)/PowerSwitch': '欠费断电',
+  '(prepay)/Charge': '账户充值',
+  '(prepay)/cost-manage/index': '费用管理',
   '(iot)/AnalysisReportList': '分析报告',
   '(smart-electric)/SmartElectric': '设备状态',
   '(smart-electric)/AssetStatusDetail': '状态详情',

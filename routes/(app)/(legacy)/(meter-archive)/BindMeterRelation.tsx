@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { BindMeterRelation as default } from '~/services/meter-archive/relations/BindMeterRelation';

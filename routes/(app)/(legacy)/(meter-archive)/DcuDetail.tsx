@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DcuDetail as default } from '~/services/meter-archive/forms/DcuDetail';

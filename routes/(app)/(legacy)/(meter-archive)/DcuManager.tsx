@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DcuManager as default } from '~/services/meter-archive/DcuManager';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { MeterDetail as default } from '~/services/meter-archive/forms/MeterDetail';

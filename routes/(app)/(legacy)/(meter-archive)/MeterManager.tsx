@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { MeterManager as default } from '~/services/meter-archive/MeterManager';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { UnbindMeterRelation as default } from '~/services/meter-archive/relations/UnbindMeterRelation';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AccountDetail as default } from '~/services/prepay/AccountDetail';

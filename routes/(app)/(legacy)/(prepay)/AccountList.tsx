@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AccountList as default } from '~/services/prepay/AccountList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Charge as default } from '~/services/prepay/recharge/Charge';

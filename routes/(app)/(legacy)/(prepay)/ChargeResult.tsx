@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ChargeResult as default } from '~/services/prepay/recharge/ChargeResult';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PowerSwitch as default } from '~/services/power-switch/PowerSwitch';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Prepay as default } from '~/services/prepay/home/Prepay';

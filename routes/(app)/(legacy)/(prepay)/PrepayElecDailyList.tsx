@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PrepayElecDailyListScreen as default } from '~/services/prepay/daily/DailyList';

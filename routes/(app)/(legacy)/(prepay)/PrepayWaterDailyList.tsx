@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PrepayWaterDailyListScreen as default } from '~/services/prepay/daily/DailyList';

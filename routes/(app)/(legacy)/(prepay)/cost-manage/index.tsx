@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CostManage as default } from '~/services/prepay/cost-manage/CostManage';

@@ -1,0 +1,25 @@
+import { useRef } from 'react';
+
+import { useResumeEffect } from '~/core/navigation/navigation';
+import { useOrg } from '~/core/people/useOrg';
+import { useInitialize } from '~/core/store/Initialize';
+import { useChangeEffect } from '~/core/tools/reactHooks';
+
+/** A list of the active organisation: loaded anew for another one or another `filter`, and refreshed when the user comes back to it. */
+export function useListOfOrg<Entry>(load: (orgNo?: string) => Entry[] | Promise<Entry[]>, filter?: unknown) {
+  const [org, pickOrg] = useOrg();
+  const [list, { refresh, reset }] = useInitialize(() => load(org?.orgNo));
+  useChangeEffect(reset, [org?.orgNo, filter]);
+
+  // Back from the picker, either the organisation has changed or nothing has.
+  const isPicking = useRef(false);
+  useResumeEffect(() => {
+    if (!isPicking.current) refresh();
+    isPicking.current = false;
+  });
+  const pick = () => {
+    isPicking.current = true;
+    void pickOrg();
+  };
+  return { org, band: { name: org?.orgName, onPress: pick }, list, refresh, reset };
+}
