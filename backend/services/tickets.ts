@@ -30,7 +30,7 @@ const orFalse =
 /** Names a kind's handlers, which give the bare payload, in the manner of its service. */
 function servingOf({ manner }: TicketKind) {
   if (manner === 'gateway') {
-    const on = (path: string, handler: Handler) => rest.post(`rest-service${path}`, withStatus(handler));
+    const on = (path: string, handler: Handler) => rest.post(path.slice(1), withStatus(handler));
     return { record: on, list: on, write: on };
   }
   const on = (path: string, handler: Handler) => micro.post(path.slice(1), orFalse(handler));

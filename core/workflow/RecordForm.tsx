@@ -108,9 +108,11 @@ function useChosenTab<Values, Params, Extras>(
   tabs: readonly Tab<Values>[],
 ) {
   const ofStep = tabs.find(({ step }) => step === scene.step)?.key;
-  const [chosen, setChosen] = useState(() => (opensOn ? resolve(opensOn, scene) : ofStep));
+  const [picked, setChosen] = useState(opensOn ? undefined : ofStep);
+  // Until the user chooses: the record that shows first may be an earlier visit's, at a step that it has left.
+  const chosen = picked ?? (opensOn && resolve(opensOn, scene));
 
-  const follow = useFunc(() => setChosen(ofStep));
+  const follow = useFunc(() => setChosen(ofStep ?? tabs[0]?.key));
   const { record } = scene;
   useEffect(() => {
     if (followsAfter === undefined || !record) return undefined;

@@ -1,31 +1,14 @@
+const countDrawn = require('../lib/countDrawn');
 const openHome = require('../lib/openHome');
 
-/** In the page, before React: a value cell hands its text new properties exactly when it is drawn again. */
-function countDrawnCells() {
-  const known = new WeakSet();
-  globalThis.drawnCells = 0;
-  const visit = first => {
-    for (let fiber = first; fiber; fiber = fiber.sibling) {
-      const { measureKey, deviceId } = fiber.memoizedProps ?? {};
-      const text = measureKey && deviceId && fiber.child?.memoizedProps;
-      if (text && !known.has(text)) globalThis.drawnCells += 1;
-      if (text) known.add(text);
-      else visit(fiber.child);
-    }
-  };
-  globalThis.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
-    renderers: new Map(),
-    supportsFiber: true,
-    inject: () => 1,
-    onCommitFiberRoot: (_, root) => visit(root.current),
-  };
-}
+/** A value cell hands its text new properties exactly when it is drawn again. */
+const textOfCell = ({ memoizedProps: props, child }) => props?.measureKey && props.deviceId && child?.memoizedProps;
 
 /** How many value cells of 实时监控 are drawn for a poll that brings new times and one new value. */
 async function measure({ browser, app }) {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   try {
-    await page.addInitScript(countDrawnCells);
+    const drawn = await countDrawn(page, textOfCell);
     let reply;
     await page.route('**/measure/current/list', async route => {
       if (reply)
@@ -37,11 +20,11 @@ async function measure({ browser, app }) {
     await openHome(page, app);
     await page.goto(`${app}/Monitor`);
     await page.getByText('采集时间').waitFor();
-    const before = await page.evaluate(() => globalThis.drawnCells);
+    const before = await drawn();
     if (!before) throw new Error('No cell was seen.');
     await page.getByText('777.77').waitFor();
     await page.waitForTimeout(200);
-    return (await page.evaluate(() => globalThis.drawnCells)) - before;
+    return (await drawn()) - before;
   } finally {
     await page.close();
   }

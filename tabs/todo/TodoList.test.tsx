@@ -20,7 +20,7 @@ async function open() {
   await draw({ index: TodoList, ...workflows });
 }
 
-const press = (name: string) => settle(() => fireEvent.press(screen.getAllByText(name)[0]!));
+const press = (name: string | RegExp) => settle(() => fireEvent.press(screen.getAllByText(name)[0]!));
 const chips = () => screen.getAllByRole('checkbox').map(chip => chip.props.accessibilityState.checked);
 /** How many flow codes each request for a page named. */
 const asked = () =>
@@ -63,7 +63,7 @@ test('a failure of the server is no empty list', async () => {
 });
 
 test.each([
-  ['工作票(安全)', '10kV 进线断路器检修', /^{"uuid":"bd1\d+","enabled":true}$/],
+  ['工作票(安全)', /^110kV.*变电站 /, /^{"uuid":"bd[ye]z-\d+","enabled":true}$/],
   ['停电工作票', '年度预防性试验停电', /^{"initialValues":{"uuid":"tsd\d+","taskNo":"TSD-\d+-\d+"}}$/],
   ['巡视(安全)', '消防设施检查', /"uuid":"aqxs\d+"/],
 ])('a task opens the screen of its workflow: %s', async (chip, content, params) => {

@@ -12,7 +12,7 @@ const zj = { title: '终结' };
 /** Served by the gateway of the rest service; only the PDF comes from the service of the work tickets. */
 function atGateway(word: string, short: string) {
   const { infix, statusPrefix } = namedAfter(word);
-  const path = `/QVZ/aqsc${short}`;
+  const path = `/rest-service/QVZ/aqsc${short}`;
   const paths = {
     list: `${path}/query${infix}Info`,
     detail: `${path}/queryAqsc${short}Detail`,

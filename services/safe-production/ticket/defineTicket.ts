@@ -42,7 +42,7 @@ export interface TicketSettings<Params = TicketParams, Extras = undefined> exten
   fallbackTab?: number;
   /** Asked before 发送, unless null. */
   question?: string | null;
-  /** The record after a save, where that is not what was sent. */
+  /** The record after a write, where that is not what was sent. */
   recordIn?: (reply: unknown) => TicketRecord;
 }
 

@@ -1,5 +1,5 @@
 import { useNavigation as useScreen } from 'expo-router';
-import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
+import { useCallback, useLayoutEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import type { Endpoint } from '~/core/api/endpoint';
@@ -36,6 +36,8 @@ interface TicketListKind {
   requestOf?: (kind: TicketKind) => Endpoint<Range, readonly TicketRecord[]>;
   pageSize?: number;
   cardOf: (kind: TicketKind, record: TicketRecord) => CardTexts;
+  /** Stands around each card, as a `SwipeRow` that deletes the ticket. */
+  Around?: ComponentType<{ record: TicketRecord; refresh: () => void; children: ReactNode }>;
   /** A tap opens the ticket: once the server has said whether it is the user's turn, or at once. */
   opens?: 'checked' | 'unchecked';
   /** Beside `uuid` and `enabled`. */
@@ -49,7 +51,7 @@ interface TicketListKind {
 
 /** Makes a screen that lists tickets, one kind at a time. */
 export function createTicketList(settings: TicketListKind) {
-  const { title, kinds, shelfOf, useFilter, requestOf = listOf, pageSize, cardOf, opens, paramsOf, drafts } = settings;
+  const { title, kinds, shelfOf, useFilter, requestOf = listOf, pageSize, cardOf, Around, opens, paramsOf, drafts } = settings;
 
   return function TicketList() {
     const styles = useThemedStyles(listStyles, []);
@@ -82,6 +84,19 @@ export function createTicketList(settings: TicketListKind) {
       else if (opens) show();
     }
 
+    const Card = useCallback(
+      (props: CardProps<TicketRecord>) => {
+        const card = <TicketCard {...props} texts={cardOf(kind, props.record)} />;
+        return Around ? (
+          <Around record={props.record} refresh={refresh}>
+            {card}
+          </Around>
+        ) : (
+          card
+        );
+      },
+      [kind, refresh],
+    );
     const [exportTicket, isExporting] = useExport();
     return (
       <View style={styles.screen}>
@@ -101,12 +116,7 @@ export function createTicketList(settings: TicketListKind) {
         )}
         <RecordList
           list={list}
-          Card={useCallback(
-            (card: CardProps<TicketRecord>) => (
-              <TicketCard {...card} texts={cardOf(kind, card.record)} />
-            ),
-            [kind],
-          )}
+          Card={Card}
           onOpen={open}
           onHold={settings.exports ? record => void exportTicket(kind, record) : undefined}
         />

@@ -83,6 +83,7 @@ const dialogStyles = styleFactory(theme => ({
     borderWidth: theme.border_width_md,
     borderColor: theme.border_color_base,
     borderRadius: theme.radius_sm,
+    outlineColor: theme.brand_primary,
     fontSize: theme.font_size_base,
     color: theme.color_text_base,
   },

@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
+
+function ticketControlsOf(page: Page) {
+  const controls = controlsOf(page);
+  const { button, box } = controls;
+  const input = (name: string) => page.getByRole('textbox', { name, exact: true }).last();
+  return {
+    ...controls,
+    input,
+    tab: (name: string) => page.getByRole('tab', { name, exact: true }).last().click(),
+    async pickMyself(label: string) {
+      await box(label).click();
+      await page.getByPlaceholder('搜索').filter({ visible: true }).fill('陈志远');
+      await page.getByRole('treeitem', { name: '陈志远' }).click();
+      await expect(box(label)).toContainText('陈志远');
+    },
+    async send() {
+      await button('发送').click();
+      await button('确认').click();
+      await expect(button('发送')).toBeHidden();
+    },
+  };
+}
+
+test('a draft gets a task and is sent to its issuer', async ({ page }) => {
+  const { text, button, box, choose, input, tab, pickMyself, send } = ticketControlsOf(page);
+  await signIn(page);
+  await page.goto('/WorkDemandList');
+  await button('线路二种').click();
+  await button('拟票').click();
+  await choose('线路', '110kV娄葑711线');
+  await button('选择设备').click();
+  await page.getByRole('treeitem').getByText('110kV娄葑711线').click();
+  await button('完成').click();
+  await pickMyself('工作负责人');
+  await pickMyself('签发人');
+  await input('工作班人员').fill('张三，李四');
+  await input('工作班组人员数：').fill('2');
+  await button('保存').click();
+  await expect(text('检修班组必填')).toBeVisible();
+  await box('班组').click();
+  await page.getByRole('treeitem').getByText('运维中心').click();
+  const [saved] = await Promise.all([page.waitForResponse(/saveInNp/), button('保存').click()]);
+  const { task_no: number } = await saved.json();
+  await expect(text('保存成功')).toBeVisible();
+
+  await tab('工作任务');
+  await button('新增').click();
+  await input('工作地点：').fill('3号杆');
+  await input('工作内容：').fill('清理树障');
+  await button('确定').click();
+  await expect(text('清理树障')).toBeVisible();
+  await send();
+
+  await text(number).click();
+  await expect(page.getByRole('tab', { name: '签发', selected: true })).toBeVisible();
+  await tab('内容');
+  await expect(text('张三，李四')).toBeVisible();
+  await expect(text('清理树障')).toBeVisible();
+});
+
+test('a ticket is finished with a measure ticked, stands in the archive, and is exported', async ({ page }) => {
+  const { text, button, tab } = ticketControlsOf(page);
+  await signIn(page);
+  const [listed] = await Promise.all([page.waitForResponse(/queryAqscBdyzgzpData/), page.goto('/WorkDemandList')]);
+  const { results }: { results: Record<string, string>[] } = await listed.json();
+  const {
+    uuid,
+    task_no: number = '',
+    jhgz_kssj: start = '',
+  } = results.find(row => row.status_name === '终结' && row.xk_gzfzr_name === '陈志远') ?? {};
+  await page.goto(`/TransformSubstationFirst?uuid=${uuid}`);
+  await tab('安全措施');
+  await page.getByRole('checkbox').first().click();
+  await expect(page.getByRole('checkbox').first()).toBeChecked();
+  await Promise.all([page.waitForResponse(/sendInZj/), button('发送').click(), button('确认').click()]);
+
+  await page.goto('/DownloadDemandList');
+  // The work may have begun in the month before.
+  if (!(await text(/^\d{4}-\d\d$/).innerText()).startsWith(start.slice(0, 7))) await button('上个月').click();
+  await text(number).click({ delay: 900 });
+  const [download] = await Promise.all([page.waitForEvent('download'), button('导出').click()]);
+  expect(download.suggestedFilename()).toBe(`${number}.pdf`);
+});
