@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { BasicElectricityPage as default } from '~/new-app/features/fee/basic/BasicElectricityPage';

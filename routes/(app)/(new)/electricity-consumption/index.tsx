@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElectricityConsumptionPage as default } from '~/new-app/features/fee/consumption/ElectricityConsumptionPage';

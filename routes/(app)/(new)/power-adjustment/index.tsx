@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PowerAdjustmentPage as default } from '~/new-app/features/fee/adjustment/PowerAdjustmentPage';

@@ -1,0 +1,69 @@
+import dayjs from 'dayjs';
+import { StyleSheet, View } from 'react-native';
+
+import { cn } from '~/core/ui/cn';
+import { DashboardCard, type DashboardCardVariant } from '~/core/ui/DashboardCard';
+import { ChevronDown } from '~/core/ui/icons';
+import { SvgIcon } from '~/core/ui/SvgIcon';
+import { Text } from '~/core/ui/Text';
+import { YearMonthSelect } from '~/core/ui/YearMonthSelect';
+
+import type { FeeContentProps } from './FeeAnalysis';
+
+const tones = {
+  good: 'text-std-blue',
+  bad: 'text-std-red',
+  loss: 'text-std-red-6',
+  primary: 'text-primary',
+  unknown: 'text-muted-foreground',
+};
+
+export interface Kpi {
+  label: string;
+  value: string;
+  tone: keyof typeof tones;
+}
+
+export const verdictKpi = (label: string, isReasonable: boolean | undefined): Kpi =>
+  isReasonable === undefined
+    ? { label, value: '--', tone: 'unknown' }
+    : { label, value: isReasonable ? '合理' : '不合理', tone: isReasonable ? 'good' : 'bad' };
+
+interface SummaryCardProps extends Omit<FeeContentProps, 'selection'> {
+  kpis: readonly Kpi[];
+  variant?: DashboardCardVariant;
+  /** Heads the remark. */
+  caption?: string;
+  remark?: string | null;
+}
+
+/** The month, which is changed here, its main figures, and a remark below them. */
+export const SummaryCard = ({ month, onMonthChange, kpis, variant, caption, remark }: SummaryCardProps) => (
+  <DashboardCard variant={variant} className="gap-3 rounded-lg p-4">
+    <YearMonthSelect
+      value={month}
+      onValueChange={onMonthChange}
+      maximumDate={dayjs().toDate()}
+      hitSlop={10}
+      className="flex-row items-center gap-1 self-start"
+    >
+      <Text className="font-semibold">{dayjs(month).format('YYYY年MM月')}</Text>
+      <SvgIcon as={ChevronDown} className="size-4" />
+    </YearMonthSelect>
+    <View className="flex-row gap-2">
+      {kpis.map(({ label, value, tone }) => (
+        <View key={label} className="flex-1 gap-1">
+          <Text className="text-sm text-muted-foreground">{label}</Text>
+          <Text testID={label} className={cn('text-lg font-semibold', tones[tone])}>
+            {value}
+          </Text>
+        </View>
+      ))}
+    </View>
+    <View className="bg-foreground/15" style={{ height: StyleSheet.hairlineWidth }} />
+    <View className="gap-1">
+      {caption && <Text className="text-sm text-muted-foreground">{caption}</Text>}
+      <Text className="text-sm">{remark || '--'}</Text>
+    </View>
+  </DashboardCard>
+);

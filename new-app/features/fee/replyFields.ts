@@ -1,0 +1,23 @@
+import { z } from 'zod';
+
+export const TextOrNumber = z.union([z.string(), z.number()]);
+
+export const Id = TextOrNumber.transform(String);
+
+/** The empty text is 0; a text that is no number fails the reply. */
+export const Figure = TextOrNumber.transform(Number).pipe(z.number());
+
+export const OptionalFigure = Figure.nullish();
+
+/** What can't be read is null, and the reply still counts. */
+export const LenientFigure = OptionalFigure.catch(null);
+
+export const OptionalText = z.string().nullish();
+
+/** Fields of one kind, by their names. */
+export const fields = <Name extends string, Field>(field: Field, ...names: Name[]) =>
+  Object.fromEntries(names.map(name => [name, field])) as Record<Name, Field>;
+
+/** Figures over their labels: days or months. */
+export const Series = z.object({ name: OptionalText, xaxis: z.array(z.string()).nullish(), yaxis: z.array(OptionalFigure).nullish() });
+export type Series = z.infer<typeof Series>;
