@@ -6,6 +6,7 @@ import { asyncThunkActionCreator } from '~/core/store/asyncTracking';
 import { putThunk } from '~/core/store/tasks';
 
 import { DeviceSelector } from './deviceHierarchy';
+import { DeviceNodeType } from './deviceNode';
 import { filterMeasurableDevice, type Id } from './endpoints';
 import { MonitorDeviceSelectors, setMeasurable } from './monitorDevice';
 import type { TransformDeviceRow } from './usePickDevice';
@@ -33,11 +34,11 @@ export const loadDeviceTreeMeasureable = asyncThunkActionCreator(
   { name: 'monitor-device/measurable' },
 );
 
-/** Disables every row that is not known to have measurements. */
+/** Disables every row that is not known to have measurements. A group carries its owner's entity, but is no device. */
 export const onlyMeasurable =
   (measurable: Measurable): TransformDeviceRow =>
   row =>
-    measurable[row.data?.entityId ?? ''] || { ...row, disabled: true };
+    (row.data?.type === DeviceNodeType.NORMAL && measurable[row.data.entityId]) || { ...row, disabled: true };
 
 /** An endless task: asks about each level of the tree as it is opened, and tells of each answer. */
 export function* followMeasurable(treeviewName: string, told: Measurable, tell: (measurable: Measurable) => void) {
