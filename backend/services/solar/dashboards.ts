@@ -1,17 +1,17 @@
-import { countBy, orderBy, range, round, sumBy } from 'es-toolkit';
+import { countBy, orderBy, round, sumBy } from 'es-toolkit';
 import { z } from 'zod';
 
 import { refuse, type Call } from '../../answer';
 import { entity, list, micro } from '../../micro';
 import { currentAlarmsUnder, levelNames } from '../../world/alarms';
-import { formatTime, MINUTE, timeOf } from '../../world/clock';
+import { timeOf } from '../../world/clock';
 import type { Equipment } from '../../world/equipment';
 import { chainTo } from '../../world/organisations';
-import { periodAt, sliceAt, type Period } from '../../world/periods';
-import { curveOf } from '../../world/readings';
+import { periodAt, type Period } from '../../world/periods';
 import { yieldOf, yieldsOf, type SolarYield } from '../../world/solar';
 import { inverterStateOf, partsOf, stateOf, stationsUnder } from '../../world/solarStations';
 import { askedStation, askedStations, figureText } from './asked';
+import { powerThrough } from './powerThrough';
 
 const PV = 'externormal-microservice-business/pv';
 const ENERGY = 'dnp-energy-microservice-business';
@@ -77,13 +77,9 @@ function generation(call: Call) {
   return entity({ cats: labelsOf(period), vals: yieldsOf(askedStations(call, 'id'), period.slices).map(one => rounded(one.generated)) });
 }
 
-const STEP = 15 * MINUTE;
-
 function load(call: Call) {
-  const { from, to } = sliceAt('day', call.read({ time: Time }).time);
-  const powers = new Map(curveOf(askedStation(call, 'id'), 'GEN_Pt', from, to, STEP));
-  const times = range(from, to, STEP).filter(time => time <= Date.now());
-  return entity({ cats: times.map(time => formatTime(time, 'HH:mm')), vals: times.map(time => rounded(powers.get(time))) });
+  const { cat, data } = powerThrough([askedStation(call, 'id')], call.read({ time: Time }).time);
+  return entity({ cats: cat, vals: data });
 }
 
 function plan(call: Call) {

@@ -1,10 +1,6 @@
-import { range, round, sumBy } from 'es-toolkit';
-
 import { refuse, type Call } from '../../answer';
-import { FIRST_DAY, formatTime, MINUTE } from '../../world/clock';
-import type { Equipment } from '../../world/equipment';
-import { periodAt, periodBetween, sliceAt, type Period } from '../../world/periods';
-import { curveOf } from '../../world/readings';
+import { FIRST_DAY } from '../../world/clock';
+import { periodAt, periodBetween, type Period } from '../../world/periods';
 import { askedRange } from '../energy/asked';
 import { figureText } from './asked';
 
@@ -26,23 +22,6 @@ export const currentPeriod = (kind: (typeof KINDS)[number]): Period =>
 export function askedSpan(call: Call): Period {
   const kind = askedKind(call, 'daytype');
   return kind === 'total' ? currentPeriod(kind) : askedRange(call, kind, 'kssj', 'jssj');
-}
-
-const STEP = 15 * MINUTE;
-
-/** What stations generate together through a day, as far as it has come. Where none has reported there is a gap. */
-export function powerThrough(stations: readonly Equipment[], day: number) {
-  const { from, to } = sliceAt('day', day);
-  const curves = stations.map(station => new Map(curveOf(station, 'GEN_Pt', from, to, STEP)));
-  const times = range(from, to, STEP).filter(time => time <= Date.now());
-  const powerAt = (time: number) =>
-    curves.some(curve => curve.has(time))
-      ? round(
-          sumBy(curves, curve => curve.get(time) ?? 0),
-          2,
-        )
-      : null;
-  return { cat: times.map(time => formatTime(time, 'HH:mm')), data: times.map(powerAt) };
 }
 
 const quote = (list: readonly unknown[]) => JSON.stringify(list).replaceAll('"', "'");

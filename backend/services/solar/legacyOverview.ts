@@ -10,7 +10,8 @@ import { energyBetween } from '../../world/plant/power';
 import { yieldOf, yieldsOf } from '../../world/solar';
 import { pictureOf, placeOfStation, stationsUnder } from '../../world/solarStations';
 import { askedEpower, figureText, latestText } from './asked';
-import { askedKind, currentPeriod, powerThrough, quoted, savingsOf } from './legacyFigures';
+import { askedKind, currentPeriod, quoted, savingsOf } from './legacyFigures';
+import { powerThrough } from './powerThrough';
 
 const ownStations = ({ user }: Call) => stationsUnder(user.orgNo);
 

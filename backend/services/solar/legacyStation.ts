@@ -10,7 +10,8 @@ import { yieldOf, yieldsOf } from '../../world/solar';
 import { connectionDateOf, partsOf, pictureOf, stateOf, stationsUnder, subsidiesOf } from '../../world/solarStations';
 import { tariffPeriods } from '../../world/tariff';
 import { askedEpower, askedStation, figureText, latestText } from './asked';
-import { askedKind, askedSpan, currentPeriod, powerThrough, savingsOf } from './legacyFigures';
+import { askedKind, askedSpan, currentPeriod, savingsOf } from './legacyFigures';
+import { powerThrough } from './powerThrough';
 
 function profile(call: Call) {
   const station = askedEpower(call);
@@ -52,7 +53,7 @@ function charts(call: Call) {
     data1: yieldsOf([station], period.slices).map(one => round(one[energyKind], 2)),
     cat2: [period.label],
     data2: [round(generated, 2)],
-    sjd: period.label,
+    sjd: period.label.replace('至 ', '至\n'),
     totalyfdl: figureText(expected),
     totalfdl: figureText(generated),
     percent: percentText(expected ? (100 * generated) / expected : undefined),

@@ -16,6 +16,9 @@ const kinds = [
   { modelType: '40', flow: cleanings, open: ['10', '20'] },
 ];
 
+/** A defect at this step was never sent, and no list shows it. */
+const TEMPLATE = 'QXTB';
+
 function summary({ user, args }: Call) {
   const orgNo = String(args.orgNo ?? user.orgNo);
   if (!chainTo(orgNo).some(org => org.orgNo === user.orgNo)) refuse('无权查看该单位');
@@ -23,10 +26,11 @@ function summary({ user, args }: Call) {
   return list(
     kinds.map(({ modelType, flow, open }) => {
       const orders = [...flow.list(user)].filter(
-        ({ record }) => open.includes(record.status) && stationIds.includes(String(record.factoryId)),
+        ({ record }) => record.status !== TEMPLATE && stationIds.includes(String(record.factoryId)),
       );
+      const totalRecords = orders.filter(({ record }) => open.includes(record.status)).length;
       const newest = maxBy(orders, ({ createdAt }) => createdAt);
-      return { modelType, totalRecords: orders.length, latestCreatedTime: newest && formatTime(newest.createdAt) };
+      return { modelType, totalRecords, latestCreatedTime: newest && formatTime(newest.createdAt) };
     }),
   );
 }

@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter({ visible: true }).last();
+
+async function enter(page: Page, user = 'demo') {
+  await signIn(page, user);
+  await controlsOf(page).text('光伏监控').click();
+}
+
+async function search(page: Page, name: string) {
+  const box = page.getByPlaceholder('输入电站名称').filter({ visible: true }).last();
+  await box.fill(name);
+  await box.press('Enter');
+}
+
+test('each station that is opened from the list shows its own figures on all its tabs, and the map marks what is found', async ({
+  page,
+}) => {
+  const { text } = controlsOf(page);
+  await enter(page);
+  await expect(page.getByTestId('dzsl')).toContainText(/\d+个/);
+  await tab(page, '电站列表').click();
+
+  for (const [name, capacity] of [
+    ['恒润食品光伏电站', '300'],
+    ['东吴新材料光伏电站', '660'],
+  ] as const) {
+    await search(page, name);
+    await page.getByRole('button', { name }).click();
+    await expect(text(`装机容量：${capacity}kWp`)).toBeVisible();
+    const id = new URL(page.url()).searchParams.get('id');
+    for (const [title, method] of [
+      ['图表', 'ChartGrid'],
+      ['设备', 'NbqList'],
+      ['收益', 'ProfitSy'],
+    ] as const) {
+      const [request] = await Promise.all([page.waitForRequest(new RegExp(method)), tab(page, title).click()]);
+      expect(request.postDataJSON()).toMatchObject({ epowerid: id });
+    }
+    await expect(page.getByRole('heading', { name })).toBeVisible();
+    await page.getByLabel('返回').filter({ visible: true }).last().click();
+  }
+
+  await tab(page, '地图').click();
+  await search(page, '恒润');
+  await expect(page.frameLocator('iframe').locator('.mark.place')).toHaveText(['恒润食品光伏电站']);
+});
+
+test('a customer lands on its own station, opens its grid breaker, and sees which of its meters is offline', async ({ page }) => {
+  await enter(page, 'democustomer');
+  await expect(page.getByTestId('monthele')).toHaveText(/^[\d.]+kWh$/);
+  await expect(page.getByRole('tab').filter({ visible: true })).toHaveText(['概览', '图表', '设备', '服务', '监控']);
+
+  await tab(page, '监控').click();
+  await expect(page.getByTestId('DAY_SupWh')).toHaveText(/^日发电量[\d.]+kWh$/);
+  await page.getByText('1号逆变器').click();
+  // A group can't be picked but still opens, which a test tool does not expect of what is called disabled.
+  await page.getByRole('treeitem', { name: /断路器$/ }).click({ force: true });
+  await page.getByRole('treeitem', { name: /并网/, disabled: false }).click();
+  await expect(page.getByTestId('GEN_unictrl')).toBeAttached();
+  await page.getByTestId('GEN_STATE').click();
+  await page.getByRole('button', { name: '断开', exact: true }).click();
+  await expect(page.getByText('当前断开')).toBeVisible();
+
+  await page.goto('/PVMonitor');
+  await tab(page, '概览').click();
+  await expect(page.getByText('运行状态：离线')).toBeVisible();
+  await expect(page.getByText('实时功率：0.00kW')).toBeVisible();
+  await tab(page, '监控').click();
+  await page.getByRole('button', { name: '工况' }).click();
+  await expect(page.getByLabel('发电主表 在线')).toBeVisible();
+  await expect(page.getByLabel('发电副表 离线')).toBeVisible();
+});
