@@ -1,3 +1,4 @@
+import { SessionProvider } from '~/core/session/Session';
 import { WiringPage } from '~/new-app/features/device-monitor/WiringPage';
 
 import { SignedIn } from './PickOrganization';
@@ -5,6 +6,8 @@ import { SignedIn } from './PickOrganization';
 /** The app keeps this tab hidden. */
 export default () => (
   <SignedIn>
-    <WiringPage />
+    <SessionProvider>
+      <WiringPage />
+    </SessionProvider>
   </SignedIn>
 );

@@ -52,13 +52,26 @@ interface RangeCalendarProps extends DateRange {
 
 const toDate = (date: DateType) => (date ? dayjs(date).toDate() : null);
 
-export default function RangeCalendar({ onChange, ...dates }: RangeCalendarProps) {
+/** Where the engine writes the first hour of a day as "24", the calendar takes such a time for the day after. */
+const atNoon = (date?: Date | null) => date && dayjs(date).hour(12).toDate();
+
+export default function RangeCalendar({ startDate, endDate, onChange, ...bounds }: RangeCalendarProps) {
   // The calendar goes on calling the first handler that it was given.
-  const report = useFunc(({ startDate, endDate }: Record<keyof DateRange, DateType>) =>
-    onChange({ startDate: toDate(startDate), endDate: toDate(endDate) }),
+  const report = useFunc((range: Record<keyof DateRange, DateType>) =>
+    onChange({ startDate: toDate(range.startDate), endDate: toDate(range.endDate) }),
   );
   // It makes its locale that of all dates in the app, so this has to be the app's own.
   return (
-    <DateTimePicker {...dates} mode="range" locale="zh-cn" firstDayOfWeek={1} containerHeight={220} styles={styles} onChange={report} />
+    <DateTimePicker
+      {...bounds}
+      startDate={atNoon(startDate)}
+      endDate={atNoon(endDate)}
+      mode="range"
+      locale="zh-cn"
+      firstDayOfWeek={1}
+      containerHeight={220}
+      styles={styles}
+      onChange={report}
+    />
   );
 }
