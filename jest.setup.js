@@ -1,7 +1,6 @@
 jest.mock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
 jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));
 jest.mock('@react-native-async-storage/async-storage', () => require('@react-native-async-storage/async-storage/jest/async-storage-mock'));
-jest.mock('expo-network', () => ({ addNetworkStateListener: () => ({ remove() {} }) }));
 jest.mock('@expo/ui/jetpack-compose', () => ({})); // the router's toolbar, which no screen has: loading it takes seconds
 jest.mock('expo-network', () => ({ addNetworkStateListener: () => ({ remove() {} }) }));
 // Animations run on a thread that only a phone has: here a row that can be swiped just shows its button.
