@@ -66,7 +66,7 @@ export function seedDistributionPatrols(add: Add): void {
   const open = stations.map((station, at) => ({
     station,
     occasion: occasions[at % 3 === 1 ? 1 + (at % 2) : at === 8 ? 3 : 0] ?? occasions[0],
-    time: startOfDay(now) + Math.floor(at / 2) * DAY + (at % 2 ? 14 : 9) * HOUR,
+    time: startOfDay(now) + (1 + Math.floor(at / 2)) * DAY + (at % 2 ? 14 : 9) * HOUR,
     createdAt: now - (at + 1) * 3 * HOUR,
     patroller: at % 3 === 0 || at === 1 ? demo : pick(crew),
     isDone: false,
@@ -116,7 +116,7 @@ const COUNT = 32;
 function siteOf(line: ReviewedLine, site: Equipment, age: number): Patrol {
   const org = orgs.get(site.orgNo);
   if (line === 'dn') return { factoryId: String(site.id), factoryName: site.name };
-  return { factoryId: org?.orgNo, factoryName: org?.orgName, xsfwName: site.name, xslxId: String(site.id), xslxsfsm: age % 3 !== 1 };
+  return { factoryId: org?.orgNo, factoryName: org?.orgName, xsfwName: site.name, xslxId: String(site.id), xslxsfsm: age % 4 !== 1 };
 }
 
 function brokenItems({ pick, chance }: Chance) {
@@ -150,7 +150,7 @@ export function seedReviewedPatrols(line: ReviewedLine, add: Add): void {
     const whoAt = (step: string) => (step === status && age < 6 ? (findUser(account) as User) : random.pick(crew));
     const [planner, member, confirmer] = [random.pick(crew), random.pick(crew), random.pick(crew)];
     const { tourTypeName, all = [] } = places[age % places.length] ?? {};
-    const site = random.pick(all.slice(0, 3 + age));
+    const site = random.pick(all);
     const type = types[age % 2 ? ((age - 1) / 2) % types.length : 0];
     const createdAt = Date.now() - Math.round(2 * HOUR + age * 20 * HOUR + (age / COUNT) ** 3 * 120 * DAY);
     const time = isPast('1') ? startOfDay(createdAt) + DAY + 10 * HOUR : Date.now();

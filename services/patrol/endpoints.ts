@@ -115,5 +115,10 @@ export const getTourItems = operation(
   'dnpxs',
   'getTourItems',
   (_: undefined) => ({}),
-  reply => plain(Catalogue)(reply).defaultTourDevs ?? [],
+  reply => {
+    const { defaultTourDevs: groups } = plain(Catalogue)(reply);
+    // The groups may come without a `status`. A reply with neither must not pass for "nothing to check".
+    if (groups === undefined) assertDataStatus(1)(reply);
+    return groups ?? [];
+  },
 );

@@ -3,6 +3,7 @@ import { fireEvent, screen, within } from 'expo-router/testing-library';
 import type { ComponentType } from 'react';
 import { Text } from 'react-native';
 
+import { patrols, WALKING } from '~/backend/world/flows/patrols';
 import { repairs } from '~/backend/world/flows/repairs';
 import { findUser } from '~/backend/world/organisations';
 import { Messager } from '~/core/kit/Messager';
@@ -129,15 +130,15 @@ describe('a module opens', () => {
 test('the tiles of patrols and repairs count current jobs, anew for whoever signs in', async () => {
   const store = await open(() => <ServiceBar services={['Patrol', 'Repair']} />);
   const unfinished = String(repairs.list(findUser('demo')!).filter(({ record }) => record.status !== 'end').length);
+  const current = String(patrols.distribution.list(findUser('demo')!).filter(({ record }) => record.status === WALKING).length);
+  const badges = () => screen.getAllByText(/^\d+$/).map(({ children }) => children.join(''));
   await settle(undefined, 500);
-  expect(screen.getByText('3')).toBeTruthy();
-  expect(screen.getByText(unfinished)).toBeTruthy();
+  expect(badges()).toEqual([current, unfinished]);
   expect(calls.sent.filter(line => /statTourTaskCurNum|QueryRepairTotal/.test(line))).toHaveLength(2);
 
   calls.lost = ['statTourTaskCurNum'];
   await settle(() => store.dispatch(AuthActions.loggedOut()), 500);
-  expect(screen.queryByText('3')).toBeNull();
-  expect(screen.getByText(unfinished)).toBeTruthy();
+  expect(badges()).toEqual([unfinished]);
 });
 
 test('a screen is closed to whoever may not open its service', async () => {
