@@ -91,6 +91,12 @@ export function useHandedParams<T extends object>() {
   return (entry?.params ?? undefined) as T | undefined;
 }
 
+/** Whether the opener handed over more than texts, and a reload has lost all of it. */
+export function useAreParamsGone() {
+  const id = getFirstParamValue(useRouteParams()?.[KEY]);
+  return useHandedParams() === undefined && id !== undefined && id !== INLINE;
+}
+
 /** The parameters of the screen this runs in. They may be those of an address, so only texts are on offer. */
 export function useUnnormalizeParams<T extends object = RouteParams>() {
   const given = useRouteParams();

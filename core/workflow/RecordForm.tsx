@@ -42,10 +42,12 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   const { rules = [], barred, intentName = 'submit', actions = saveAndSend } = kind;
   const { record, step, params } = scene;
   const dispatch = useAppDispatch();
+  const mayAct = isFull && (kind.mayAct?.(scene) ?? params.enabled !== false);
+  const isLocked = !isFull || (!mayAct && barred?.inputs !== 'open');
 
   const intentOf = (values: Values): string | undefined => Reflect.get(values, intentName) as string | undefined;
   const form = useRecordForm({
-    values: useValues(kind, scene),
+    values: useValues(kind, scene, isLocked),
     uuid: record.uuid,
     step,
     followers: kind.followers,
@@ -59,8 +61,6 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   const tabs = useMemo(() => resolve(kind.tabs, scene), [kind, scene]);
   const [index, choose] = useChosenTab(kind, scene, tabs);
 
-  const mayAct = isFull && (kind.mayAct?.(scene) ?? params.enabled !== false);
-  const isLocked = !isFull || (!mayAct && barred?.inputs !== 'open');
   const tab = tabs[index]?.key ?? '';
   const buttons = useMemo(() => {
     const all = resolve(actions, { ...scene, tab });
@@ -86,10 +86,11 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
 const saveAndSend = [saveAction, sendAction];
 const switchOff = (action: FormAction): FormAction => ({ ...action, isDisabled: () => true });
 
-/** The record with the defaults of its step, as the form holds it. */
+/** The record as the form holds it. A locked one gets no defaults: the reader's name and "now" would pass for what was recorded. */
 function useValues<Values extends WorkflowRecord, Params, Extras>(
   { pairs, defaults, toValues }: WorkflowKind<Values, Params, Extras>,
   scene: Scene<Values, Params, Extras>,
+  isLocked: boolean,
 ) {
   // Read once for each step of a record, or the times would move on with everything that arrives late.
   const visit = `${scene.record.uuid} ${scene.step}`;
@@ -97,9 +98,9 @@ function useValues<Values extends WorkflowRecord, Params, Extras>(
   if (clock.visit !== visit) setClock({ visit, now: dayjs() });
 
   return useMemo(() => {
-    const filled = fillDefaults(defaults?.[scene.step], pairs ?? [], scene.record, { ...scene, now: clock.now });
+    const filled = fillDefaults(isLocked ? undefined : defaults?.[scene.step], pairs ?? [], scene.record, { ...scene, now: clock.now });
     return toValues ? toValues(filled, scene) : formatDetail(pairs ?? [], filled);
-  }, [pairs, defaults, toValues, scene, clock]);
+  }, [pairs, defaults, toValues, scene, isLocked, clock]);
 }
 
 function useChosenTab<Values, Params, Extras>(

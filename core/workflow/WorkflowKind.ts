@@ -98,7 +98,7 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   firstStep?: string;
   /** Where the step is not the `status`. */
   stepOf?: (record: Values) => string;
-  /** By step. They are no change that could be saved by itself. */
+  /** By step. They are no change that could be saved by itself, and stay out of a form that is locked. */
   defaults?: Readonly<Partial<Record<string, Defaults<Values, Extras>>>>;
   /** Makes the form's values of the record with its defaults, where `formatDetail` alone won't do. */
   toValues?: (record: Values, scene: Scene<Values, Params, Extras>) => Values;

@@ -63,21 +63,12 @@ export function createRecordTable<Item extends { uuid?: string | null; status?: 
     return withEntries(state, type, entries);
   }
 
-  const entryOf = (state: RootState, type: Partition, key: string) => select(state)[type]?.[key];
-
   return {
     reducer,
     list,
     detail,
-    /** Whatever is known of a record. */
-    selectRecord: (state: RootState, type: Partition, key: string) => entryOf(state, type, key)?.record,
-    /** Nothing while only a list has told of it. */
-    selectDetail(state: RootState, type: Partition, key: string) {
-      const entry = entryOf(state, type, key);
-      return entry?.full ? entry.record : undefined;
-    },
     shelf: (type: Partition): Shelf<Item> => ({
-      read: (state, key) => entryOf(state, type, key),
+      read: (state, key) => select(state)[type]?.[key],
       put: record => detail(type, record),
       putRows: page => list(type, page),
       keyOf,

@@ -1,9 +1,11 @@
-import { useNavigation as useScreen } from 'expo-router';
+import { Stack, useNavigation as useScreen } from 'expo-router';
 import { useEffect, useLayoutEffect, useMemo } from 'react';
 
 import { getErrorReason } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
+import { useAreParamsGone } from '~/core/navigation/params';
+import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { useAppSelector } from '~/core/store/hooks';
 
 import { RecordForm } from './RecordForm';
@@ -13,6 +15,14 @@ import { useWrite } from './useWrite';
 import { Waiting } from './Waiting';
 import { stepOf, type WorkflowKind, type WorkflowParams, type WorkflowRecord } from './WorkflowKind';
 
+/** It has no title: that of a kind without a record speaks of a new one. */
+const Gone = () => (
+  <>
+    <Stack.Screen options={{ title: '' }} />
+    <ParamsGone />
+  </>
+);
+
 /** Makes the screen of a kind of record: it loads one, shows it as one form in tabs, saves it and sends it on. */
 export function createWorkflow<Values extends WorkflowRecord, Params extends WorkflowParams = WorkflowParams, Extras = undefined>(
   kind: WorkflowKind<Values, Params, Extras>,
@@ -20,7 +30,7 @@ export function createWorkflow<Values extends WorkflowRecord, Params extends Wor
   const { source, waiting, textParams = [], useExtras = () => undefined as Extras } = kind;
   const texts = ['uuid', ...textParams];
 
-  return function Workflow() {
+  function Workflow() {
     const params = useRecordParams<Params>(texts);
     const user = useAppSelector(AuthSelector.user);
     const extras = useExtras(params);
@@ -47,5 +57,10 @@ export function createWorkflow<Values extends WorkflowRecord, Params extends Wor
     ) : (
       <Waiting looks={waiting} loadingText={kind.loadingText} {...load} />
     );
+  }
+
+  // With its id lost, a stored record would open as a new one.
+  return function WorkflowScreen() {
+    return useAreParamsGone() ? <Gone /> : <Workflow />;
   };
 }
