@@ -35,6 +35,14 @@ test('a flaw goes from hand to hand, and back where a step fails it', () => {
   expect(() => flow.save(record, demo!)).toThrow('已结束');
 });
 
+test('a failed acceptance is there for the eliminator to read, and gone when the flaw comes to be accepted again', () => {
+  const { record } = flow.add({ ...report, postYsrId: 'demo', xqTime: '2024-03-01 08:00' }, { author: 'demo', status: 'QXYS' });
+  const failed = flow.send({ ...record, ysjr: '0', ysqk: '仍有渗油', ysTime: '2024-03-02 08:00' }, demo!);
+  expect([failed.ysqk, failed.xqTime]).toEqual(['仍有渗油', undefined]);
+  const again = flow.send(failed, demo!);
+  expect([again.ysjr, again.ysqk, again.ysTime]).toEqual([undefined, undefined, undefined]);
+});
+
 test('a write that is refused changes nothing', () => {
   const draft = flow.save(report, demo!);
   const sent = flow.send(draft, demo!);

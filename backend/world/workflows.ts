@@ -41,6 +41,8 @@ export interface Step<Fields> {
   whose?: (record: Fields, filed: Filed<Fields>) => readonly (string | undefined)[];
   /** The status after a send. It may `refuse`, for a field that is missing. */
   next?: (record: Fields) => string;
+  /** Emptied whenever a record is sent here: one that comes a second time must not bring the first verdict and its time. */
+  anew?: readonly (keyof Fields)[];
   /** Whoever sees the record may stand in for those whose turn it is. */
   open?: boolean;
   /** It gives nobody a task or a message, as with a draft. */
@@ -167,7 +169,8 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
       const filed = edited(sent, user);
       const { record, number } = filed;
       const status = steps[record.status]?.next?.(record) ?? refuse('当前环节不能发送');
-      const moved = keep({ ...filed, record: stamped(record, record.uuid, number, status), movedAt: Date.now() });
+      const fields = omit(record, steps[status]?.anew ?? []) as Fields;
+      const moved = keep({ ...filed, record: stamped(fields, record.uuid, number, status), movedAt: Date.now() });
       tell(moved, user);
       return moved.record;
     },

@@ -30,14 +30,30 @@ const steps: Record<string, Step<Flaw>> = {
   QXSH: {
     name: '待审核',
     whose: ({ bmshrId }) => [bmshrId],
+    anew: ['bmshjg', 'bmshjgName', 'shExplain'],
     next(flaw) {
       if (flaw.bmshjg === FAILED) return 'QXTB';
       return flaw.sbFlag === 'true' ? to('QXSB', flaw.sbshrId, '接收人') : toElimination(flaw);
     },
   },
-  QXSB: { name: '待批复', whose: ({ sbshrId }) => [sbshrId], next: flaw => (flaw.ldshjg === FAILED ? 'QXTB' : toElimination(flaw)) },
-  QXXQ: { name: '待消缺', whose: ({ arrangeXqrId }) => [arrangeXqrId], next: ({ postYsrId }) => to('QXYS', postYsrId, '提交验收人') },
-  QXYS: { name: '待验收', whose: ({ postYsrId }) => [postYsrId], next: ({ ysjr }) => (ysjr === FAILED ? 'QXXQ' : 'END') },
+  QXSB: {
+    name: '待批复',
+    whose: ({ sbshrId }) => [sbshrId],
+    anew: ['ldshjg', 'ldshjgName', 'sbExplain'],
+    next: flaw => (flaw.ldshjg === FAILED ? 'QXTB' : toElimination(flaw)),
+  },
+  QXXQ: {
+    name: '待消缺',
+    whose: ({ arrangeXqrId }) => [arrangeXqrId],
+    anew: ['xqTime'],
+    next: ({ postYsrId }) => to('QXYS', postYsrId, '提交验收人'),
+  },
+  QXYS: {
+    name: '待验收',
+    whose: ({ postYsrId }) => [postYsrId],
+    anew: ['ysjr', 'ysjrName', 'ysrId', 'ysrName', 'ysTime', 'ysqk'],
+    next: ({ ysjr }) => (ysjr === FAILED ? 'QXXQ' : 'END'),
+  },
   END: { name: '已归档' },
 };
 
