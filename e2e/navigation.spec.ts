@@ -70,3 +70,15 @@ test('a screen whose code does not load can be tried again, and the others go on
   await page.getByRole('button', { name: '重试' }).click();
   await expect(page.getByText('巡视工单')).toBeVisible();
 });
+
+test('tabs that are not open keep what was chosen in them while a picker covers them', async ({ page }) => {
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).last();
+  await signIn(page);
+  await page.goto('/Architecture');
+  for (const name of ['分析', '成本', '年', '平衡', '监测']) await tab(name).click();
+  await page.getByRole('button', { name: '苏州国际商务中心' }).filter({ visible: true }).last().click();
+  await expect(page.getByRole('treeitem').first()).toBeVisible();
+  await page.goBack();
+  for (const name of ['分析', '成本']) await tab(name).click();
+  await expect(tab('年')).toHaveAttribute('aria-selected', 'true');
+});

@@ -8,6 +8,7 @@ import { Platform } from 'react-native';
 import { Uniwind } from 'uniwind';
 
 import { GestureRoot } from '~/core/device/gestures';
+import { keepCoveredLayouts } from '~/core/device/keepCoveredLayouts';
 import { KeyboardProvider } from '~/core/device/keyboard';
 import { Provider as KitProvider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
@@ -21,6 +22,7 @@ import { Waiting } from './Waiting';
 
 dayjs.locale('zh-cn');
 Uniwind.setTheme('light');
+keepCoveredLayouts();
 
 export const RootLayout = () => (
   <KitProvider theme={appThemeOverrides}>
