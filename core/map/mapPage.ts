@@ -19,6 +19,8 @@ export const mapPage = `<!doctype html>
   .mark span { top: 3px; transform: translateX(-50%); max-width: 140px; padding: 1px 6px; border-radius: 9px; background: #FFFFFFE6;
     color: #333; white-space: nowrap; overflow: hidden; text-overflow: ellipsis }
   .mark img { left: -16px; top: -42px; width: 32px; height: 32px; max-width: none; border-radius: 50%; object-fit: cover }
+  #marks .user { transform: rotate(var(--lean)) }
+  #marks .user img { transform: rotate(calc(-1 * var(--lean))) }
 </style>
 <svg id="grid"></svg>
 <div id="marks"></div>
@@ -90,7 +92,7 @@ function drawGrid() {
     const element = elementOf(mark), { x, y } = place(mark);
     // The grid can't be zoomed into: people at one site lean apart, so that none is hidden.
     const beneath = marks.slice(0, mark.kind === 'user' ? at : 0).map(place).filter(other => Math.hypot(other.x - x, other.y - y) < 8).length;
-    if (beneath) element.style.transform = 'rotate(' + (beneath % 2 ? 1 : -1) * Math.ceil(beneath / 2) * 50 + 'deg)';
+    element.style.setProperty('--lean', (beneath % 2 ? 1 : -1) * Math.ceil(beneath / 2) * 50 + 'deg');
     Object.assign(element.style, { left: x + 'px', top: y + 'px' });
     return element;
   }));
