@@ -25,6 +25,7 @@ const cases: Case[] = [
   ['tabs/a.ts', "fetch('/')", 'an endpoint row'],
   ['tabs/b.ts', "globalThis.fetch('/')", 'an endpoint row'],
   ['tabs/c.ts', "import { MicroApi } from '../core/api/older'", 'an endpoint row'],
+  ['tabs/j.ts', "import { fetch as send } from 'expo/fetch'", 'an endpoint row'],
   ['tabs/d.ts', "import * as clients from '~/core/api/clients'", 'that `via`'],
   ['tabs/e.ts', "import { MSApi } from '~/core/api/legacy/MSApi'", 'restRows'],
   ['tabs/f.ts', "import { BusinessRequest } from '~/core/api/legacy/BusinessRequest'", 'slice.ts'],

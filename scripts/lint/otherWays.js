@@ -4,7 +4,15 @@
  */
 module.exports = [
   {
-    modules: ['core/api/older', 'core/api/pipeline', 'core/api/requestUrl', 'core/api/backEnds', 'core/device/fullFetch', 'fetch'],
+    modules: [
+      'core/api/older',
+      'core/api/pipeline',
+      'core/api/requestUrl',
+      'core/api/backEnds',
+      'core/device/fullFetch',
+      'expo/fetch',
+      'fetch',
+    ],
     instead: 'an endpoint row, run by `call` or `queryOf`',
   },
   {
