@@ -18,6 +18,7 @@ const order: Row[] = [
   { label: '工单编号', name: 'no', control: 'value' },
   { label: '计划清洗日期', name: 'date', control: 'date' },
   { label: '天气情况', name: 'weather', control: 'choice', options: weathers },
+  { label: '到场时间', name: 'arrival', control: 'date', type: 'datetime', withSeconds: true, marked: true },
   { label: '清洗人', name: 'cleaner', rules: must },
   { label: '联系电话', name: 'phone', keyboardType: 'phone-pad', rules: { type: 'phone' } },
   { label: '清洗记录', name: 'record', multiline: true },

@@ -25,7 +25,8 @@ export function createOrderStack<Values extends object>(kind: OrderKind<Values>)
   const { path, titles, steps, useLoad } = kind;
   const OrderContext = createContext<OpenOrder<Values> | undefined>(undefined);
 
-  const leave = () => (router.canGoBack() ? router.back() : router.dismissTo(path));
+  // Beneath an order that was opened by its address lies the home, not its list.
+  const leave = () => router.dismissTo(path);
   const Screens = stackLayout({ ...titles, index: { title: titles.index, headerLeft: props => <BackButton {...props} onBack={leave} /> } });
 
   function OrderStack({ uuid }: { uuid: string }) {

@@ -23,7 +23,8 @@ export function UnsavedGuard({ order: { kind, uuid, form, follow } }: { order: O
 
   const goAhead = useFunc(() => {
     hold(undefined);
-    if (held) navigation.dispatch(held);
+    // Leaving closes the dialog, which would send the user one screen further.
+    if (held && navigation.isFocused()) navigation.dispatch(held);
   });
 
   async function save() {

@@ -1,4 +1,4 @@
-import type { DeviceNode } from '~/core/equipment/deviceNode';
+import { DeviceNodeType, type DeviceNode } from '~/core/equipment/deviceNode';
 import { usePickDevice, type PickDeviceOptions, type PickedDevices } from '~/core/equipment/usePickDevice';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { Field, PickerRow } from '~/core/ui/FormRows';
@@ -51,7 +51,8 @@ export function DevicesField({ title, ofStation, ...props }: DevicesFieldProps) 
   const [devices, choose] = usePair(props);
   const stationId = useFieldValue<string | null | undefined>('factoryId');
   const withinStation: PickDeviceOptions = {
-    pickable: ({ data }) => Boolean(data?.entityId),
+    // A group carries the id of the entity that it hangs from.
+    pickable: ({ data }) => Boolean(data?.entityId) && data?.type !== DeviceNodeType.CLASS_GROUP,
     root: stationId ? { entityId: Number.parseInt(stationId, 10), className: STATION } : undefined,
     defaultPickedDeviceIds: devices.map(({ id, name }) => (name ? { entityId: id, name } : id)),
   };

@@ -1,0 +1,245 @@
+import '~/core/testing/listSizes';
+import { router, Stack } from 'expo-router';
+import { fireEvent, screen, within } from 'expo-router/testing-library';
+
+import { cleanings, pvDefects, pvPatrols } from '~/backend/world/flows/pvOrders';
+import { pvRepairs } from '~/backend/world/flows/repairs';
+import { findUser } from '~/backend/world/organisations';
+import { patrolItemCodes } from '~/backend/world/pvOrders/patrolCatalogue';
+import type { Filed, Flow } from '~/backend/world/workflows';
+import { messageEmitter } from '~/core/kit/Messager';
+import { queryClient } from '~/core/query/queryClient';
+import { OverlayHost } from '~/core/state/Overlay';
+import { answerWith } from '~/core/testing/answerWith';
+import { calls, draw, settle } from '~/core/testing/draw';
+
+import { CleanTasksPage } from './clean/CleanTasksPage';
+import { NewCleanTask } from './clean/NewCleanTask';
+import * as clean from './clean/screens';
+import { NewPVFlawTask } from './flaw/NewPVFlawTask';
+import { PVFlawTasksPage } from './flaw/PVFlawTasksPage';
+import * as flaw from './flaw/screens';
+import * as patrol from './patrol/screens';
+import { NewRepairTaskPage } from './repair/NewRepairTaskPage';
+import * as repair from './repair/screens';
+
+jest.mock('~/core/chart/AppECharts', () => ({ AppECharts: () => null }));
+
+const toasts: unknown[] = [];
+beforeAll(() => void messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text)));
+beforeEach(() => void (toasts.length = 0));
+
+const routes = {
+  _layout: () => (
+    <OverlayHost>
+      <Stack />
+    </OverlayHost>
+  ),
+  index: () => null,
+  'tasks/clean/index': CleanTasksPage,
+  'tasks/clean/new': NewCleanTask,
+  'tasks/clean/[id]/_layout': clean.CleanTaskLayout,
+  'tasks/clean/[id]/index': clean.CleanTaskPage,
+  'tasks/clean/[id]/handle': clean.CleanTaskHandle,
+  'tasks/clean/[id]/verify': clean.CleanTaskVerifyPage,
+  'tasks/pv-flaw/index': PVFlawTasksPage,
+  'tasks/pv-flaw/new': NewPVFlawTask,
+  'tasks/pv-flaw/[id]/_layout': flaw.PVFlawTaskLayout,
+  'tasks/pv-flaw/[id]/index': flaw.PVFlawTaskPage,
+  'tasks/pv-flaw/[id]/handle': flaw.PVFlawTaskHandle,
+  'tasks/pv-flaw/[id]/verify': flaw.PVFlawTaskVerifyPage,
+  'tasks/pv-patrol/[id]/_layout': patrol.PVPatrolTaskLayout,
+  'tasks/pv-patrol/[id]/index': patrol.PVPatrolTaskPage,
+  'tasks/pv-patrol/[id]/patrol': patrol.PVPatrolTaskPatrol,
+  'tasks/pv-patrol/[id]/handle': patrol.PVPatrolTaskHandle,
+  'tasks/pv-patrol/[id]/verify': patrol.PVPatrolTaskVerifyPage,
+  'tasks/pv-repair/new': NewRepairTaskPage,
+  'tasks/pv-repair/[id]/_layout': repair.RepairTaskLayout,
+  'tasks/pv-repair/[id]/index': repair.RepairTaskPage,
+  'tasks/pv-repair/[id]/handle': repair.RepairTaskHandlePage,
+  'tasks/pv-repair/[id]/archive': repair.RepairTaskArchivePage,
+};
+
+const demo = findUser('demo')!;
+
+/** An order at this status that waits for the demo user. */
+const waiting = <Fields extends object>(
+  flow: Flow<Fields>,
+  status: string,
+  fits: (record: Fields) => unknown = () => true,
+): Filed<Fields> => flow.list(demo).find(({ record }) => record.status === status && flow.mayActOn(record.uuid, demo) && fits(record))!;
+
+async function open(path: string, lost: string[] = []) {
+  await draw(routes, { lost });
+  await settle(() => router.push(`/tasks/${path}`), 500);
+}
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string, time = 500) => settle(() => fireEvent.press(button(name)), time);
+function type(label: string, text: string) {
+  const input = screen.UNSAFE_getByProps({ 'aria-labelledby': screen.getByText(label).props.id });
+  return settle(() => fireEvent.changeText(within(input).getByPlaceholderText(/请输入/), text));
+}
+const sent = (part: string) => calls.sent.filter(line => line.includes(part));
+const reload = () => settle(() => queryClient.invalidateQueries(), 500);
+
+describe('a list', () => {
+  it.each([
+    ['clean', 'getPvCleanOrderList', false],
+    ['pv-flaw', 'flaw/list', true],
+  ])('%s: a station that is not known filters or not, as its family does', async (family, list, filters) => {
+    await open(`${family}?stationId=404`);
+    expect(sent(list).length).toBeGreaterThan(0);
+    expect(sent(list).every(line => line.includes('=404') === filters)).toBe(true);
+  });
+
+  it('deletes an order after asking, and counts anew', async () => {
+    const orders = cleanings.list(demo).filter(({ record }) => record.status !== '30');
+    const { number } = orders.find(({ record }) => record.status === '10')!;
+    await open('clean');
+    await settle(() => fireEvent.press(screen.getAllByRole('button', { name: '删除' })[0]!));
+    screen.getByText(`是否确认删除「${number}」`);
+    await press('确定');
+    expect(toasts).toEqual(['删除成功']);
+    expect(screen.queryByText(number)).toBeNull();
+    screen.getByText(`全部  (${orders.length - 1})`);
+  });
+});
+
+describe('a new order', () => {
+  it('is not sent while rows are missing or wrong', async () => {
+    await open('clean/new');
+    await type('联系电话', '12345');
+    await press('确认');
+    expect(screen.getAllByText('此项必填')).toHaveLength(3);
+    screen.getByText('无效的电话');
+    expect(sent('createPVClean')).toEqual([]);
+  });
+
+  it('does not take the acceptor that a template proposes', async () => {
+    await open('pv-flaw/new');
+    expect(button('验收人')).toHaveTextContent(/请选择（必填）/);
+  });
+
+  it('waits for its template, keeps what was typed meanwhile, and asks anew the next time', async () => {
+    await open('pv-repair/new', ['repair/init']);
+    await type('故障现象', '逆变器停机');
+    expect(screen.queryByRole('button', { name: '确认' })).toBeNull();
+    calls.lost = [];
+    await press('重试');
+    expect(button('紧急程度')).toHaveTextContent(/一般/);
+    screen.getByDisplayValue('逆变器停机');
+    await settle(() => router.back());
+    await settle(() => router.push('/tasks/pv-repair/new'));
+    expect(sent('repair/init')).toHaveLength(2);
+  });
+});
+
+describe('a step', () => {
+  it.each([
+    ['demo1,xdemo', false],
+    ['KV0001,demo', true],
+  ])('of %s is the demo user’s: %s', async (arrangeXqrId, isOwn) => {
+    const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXXQ'), { arrangeXqrId });
+    await open(`pv-flaw/${uuid}`);
+    expect(button('处理').props.accessibilityState.disabled).toBe(!isOwn);
+  });
+
+  it('saves a draft unchecked, with its defaults and the fields that the app does not know; meanwhile nothing is sent', async () => {
+    const { uuid, assetName, tbDeptNo } = waiting(pvDefects, 'QXXQ', ({ xqjg }) => !xqjg).record;
+    await open(`pv-flaw/${uuid}/handle`);
+    calls.slow = ['flaw/save'];
+    await press('暂存', 100);
+    expect(button('确认')).toBeDisabled();
+    await type('处理情况', '保存途中写的');
+    await settle(undefined, 2000);
+    expect(JSON.parse(sent('flaw/save')[0]!.replace(/^\S+ /, ''))).toMatchObject({ xqrId: 'demo', xqqxAssetName: assetName, tbDeptNo });
+    screen.getByDisplayValue('保存途中写的');
+    await press('确认');
+    screen.getByText('此项必填');
+    expect(sent('flaw/send')).toEqual([]);
+  });
+
+  it('that somebody else has sent on is refused with the reason, and is off once a reload shows it', async () => {
+    const { record } = waiting(pvDefects, 'QXXQ', ({ xqjg }) => xqjg);
+    await open(`pv-flaw/${record.uuid}/handle`);
+    await type('处理情况', '已更换');
+    pvDefects.send(record, demo);
+    await press('确认');
+    screen.getByText('该缺陷工单已不在此环节，请重新打开');
+    screen.getByDisplayValue('已更换');
+    await reload();
+    expect(button('确认')).toBeDisabled();
+  });
+
+  it('whose order failed to load offers to try again, and no button', async () => {
+    await open(`pv-patrol/${waiting(pvPatrols, '2').record.uuid}/verify?pass=1`, ['getTaskErrorItems']);
+    expect(screen.queryByRole('button', { name: '验收' })).toBeNull();
+    calls.lost = [];
+    await press('重试');
+    expect(button('验收')).toBeEnabled();
+    screen.getByText('通过');
+  });
+
+  it('of a repair is done even when the reply keeps its status', async () => {
+    const { uuid } = pvRepairs.amend(waiting(pvRepairs, 'gzgd'), { gdTime: '2026-01-01 08:00:00' });
+    answerWith('gzgd/send', () => ({ code: 200, data: { entity: { uuid, status: 'gzgd' } } }));
+    await open(`pv-repair/${uuid}`);
+    await press('验收');
+    await press('确认');
+    expect(toasts).toEqual(['验收成功']);
+    expect(pvRepairs.get(uuid, demo).record).toMatchObject({ status: 'end', gdrId: 'demo' });
+    screen.getByText('2026-01-01 08:00:00');
+  });
+});
+
+describe('an acceptance', () => {
+  it.each([
+    ['?pass=1', undefined, '30'],
+    ['?pass=1', 'F', '30'],
+    ['?pass=0', undefined, '10'],
+    ['', 'F', '10'],
+    ['', undefined, '20'],
+  ])('of a cleaning, opened with "%s" and the stored result %s, leads to %s after a reload', async (query, flag, status) => {
+    const filed = waiting(cleanings, '20');
+    const { uuid, items } = cleanings.amend(filed, { items: { ...filed.record.items, flag: { value: flag } } });
+    await open(`clean/${uuid}/verify${query}`);
+    cleanings.amend(filed, { items: { ...items, record: { value: '另有补充' } } });
+    await reload();
+    await press('验收');
+    expect(cleanings.get(uuid, demo).record.status).toBe(status);
+    expect(screen.queryAllByText('此项必填')).toHaveLength(status === '20' ? 1 : 0);
+  });
+
+  it('of a defect goes back only with an opinion, and with a new time', async () => {
+    const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysjr: '10', ysqk: '上次的意见', ysTime: '2023-01-01 08:00:00' });
+    await open(`pv-flaw/${uuid}`);
+    await press('不通过');
+    await press('验收');
+    expect(sent('flaw/back')).toEqual([]);
+    await type('验收意见', 'A&B + 100%');
+    await press('验收');
+    const { status, ysqk, ysTime } = pvDefects.get(uuid, demo).record;
+    expect([status, ysqk]).toEqual(['QXXQ', 'A&B + 100%']);
+    expect(ysTime).not.toContain('2023-01-01');
+    expect(screen).toHavePathname('/tasks/pv-flaw');
+  });
+});
+
+describe('a patrol', () => {
+  const rejected = () => waiting(pvPatrols, '1', ({ qrrFj }) => qrrFj);
+
+  it('is sent only with all items of the catalogue, whose codes go back as they came', async () => {
+    const filed = rejected();
+    const { uuid, devErrors = [] } = filed.record;
+    pvPatrols.amend(filed, { devErrors: devErrors.slice(0, -1) });
+    await open(`pv-patrol/${uuid}/handle`);
+    await press('确认');
+    expect([toasts, sent('app/send')]).toEqual([['请确认所有巡视项'], []]);
+
+    pvPatrols.amend(filed, { devErrors });
+    await reload();
+    await press('确认');
+    const { record } = pvPatrols.get(uuid, demo);
+    expect([record.status, record.devErrors?.map(({ code }) => code)]).toEqual(['2', patrolItemCodes]);
+  });
+});
