@@ -29,6 +29,7 @@ function AccountCard({ account: { id, name, amount }, color }: { account: Prepay
   const { navigate } = useNavigation();
   return (
     <View style={[styles.card, { backgroundColor: color, boxShadow: `0 2px 6px ${color}` }]}>
+      <View style={styles.shade} />
       <Row>
         <Text style={styles.name}>{name}</Text>
         <TouchableView role="button" feedback="opacity" hitSlop={5} style={styles.detail} onPress={() => navigate('AccountDetail', { id })}>
@@ -49,6 +50,8 @@ function AccountCard({ account: { id, name, amount }, color }: { account: Prepay
 
 const styles = StyleSheet.create({
   card: { gap: 16, marginTop: 14, marginHorizontal: 14, padding: 16, borderRadius: 8 },
+  // White can't be read on the paler of the colours.
+  shade: { ...StyleSheet.absoluteFill, borderRadius: 8, backgroundColor: 'rgba(0, 30, 70, 0.3)' },
   name: { flex: 1, fontSize: 20, color: 'white' },
   detail: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   text: { fontSize: 13, color: 'white' },

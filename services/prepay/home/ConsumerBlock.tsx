@@ -61,5 +61,5 @@ const styles = StyleSheet.create({
   picker: { flexDirection: 'row', alignItems: 'center', minHeight: 32 },
   name: { flex: 1, fontSize: 16, fontWeight: 'bold', color: darkText },
   icon: { width: 20 },
-  text: { flex: 1, fontSize: 13, color: darkText },
+  text: { flex: 1, fontSize: 12, color: darkText },
 });
