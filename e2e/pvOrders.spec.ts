@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
+
+function orderControls(page: Page) {
+  const { text, button } = controlsOf(page);
+  return {
+    text,
+    button,
+    async attach(picture: string) {
+      await button('添加附件').click();
+      const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('从相册选择').click()]);
+      await chooser.setFiles(`backend/pictures/${picture}`);
+    },
+  };
+}
+
+test('a cleaning is sent once, with the photo that was still uploading, and passed after a reload', async ({ page, fault }) => {
+  const { text, button, attach } = orderControls(page);
+  const sends: string[] = [];
+  page.on('request', request => request.url().includes('sendPVCleanWorkOrder') && sends.push(request.url()));
+  await signIn(page, 'demonew');
+  await page.goto('/tasks/clean');
+  // This one was rejected once.
+  await page.getByRole('button', { name: /^苏州职业技术学院光伏电站 ?待处理/ }).click();
+  await button('处理').click();
+  await fault({ match: 'mobileDevice', delay: 1500 });
+  await attach('tower.jpg');
+  await expect(text('上传中...')).toBeVisible();
+  await button('确认').dblclick();
+
+  await button('对比').click();
+  await expect(text('清洗后(kWh)')).toBeVisible();
+  expect(sends).toEqual([expect.stringContaining('tower.jpg')]);
+  await page.keyboard.press('Escape');
+  await button('通过').click();
+  await expect(page).toHaveURL(/pass=1/);
+  await page.reload();
+  await button('验收').click();
+  await expect(text('操作成功')).toBeVisible();
+  await expect(text('通过')).toBeVisible();
+  await button('返回').click();
+  await expect(page.getByRole('tab', { name: /全部\s+\(4\)/ })).toBeVisible();
+});
+
+test('a patrol stops at open items, and keeps an abnormal one that is saved on leaving', async ({ page }) => {
+  const { text, button, attach } = orderControls(page);
+  await signIn(page, 'demonew');
+  await page.goto('/tasks/pv-patrol');
+  await text(/^XSGD\d{8}031$/).click();
+  await button('处理').click();
+  await button('下一步').click();
+  await expect(text('请确认所有巡视项')).toBeVisible();
+
+  await page.getByRole('button', { name: '巡视', exact: true }).first().click();
+  await page.getByRole('radio', { name: '异常' }).click();
+  await page.getByRole('textbox', { name: '记录' }).fill('玻璃碎裂');
+  await attach('crack.jpg');
+  await button('确认').click();
+  await expect(button('确认')).toBeHidden();
+  await button('返回').click();
+  await button('保存').click();
+  await expect(text('保存成功')).toBeVisible();
+  await expect(button('处理')).toBeEnabled();
+
+  await page.reload();
+  await button('处理').click();
+  await expect(text('异常')).toBeVisible();
+});
