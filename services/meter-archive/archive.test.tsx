@@ -53,7 +53,7 @@ describe('a new meter', () => {
     const [body] = sentTo('createMeterInfo');
     expect(body).toMatchObject({ td: '3076405', tdNode: { id: '3076405' }, pgId: body.pg, pds: body.pdsNode.key, buroNo: '1000' });
     for (const field of ['dcuid', 'dcuname', 'submit']) expect(body).not.toHaveProperty(field);
-    expect(screen).toHavePathname('/BindMeterRelation');
+    expect(screen.getByText('全部')).toBeVisible();
   });
 
   test('takes no type from the lookup of a code that has changed since', async () => {
@@ -79,7 +79,7 @@ describe('a filed meter', () => {
     expect(sentTo('updateMeterInfo')).toMatchObject([{ tdName: '无线专网通道', dcuname: '二期集中器', pgName: '2号低压总屏', ct: 40 }]);
     expect(meterNamed('改名')).toBeDefined();
     expect(sentTo('queryPds')).toEqual([]);
-    expect(screen).toHavePathname('/');
+    expect(screen.getByText('open')).toBeVisible();
   });
 
   test('keeps an organisation that has no name, needs no cabinet that it never had, and shows a refusal alone', async () => {
@@ -108,14 +108,14 @@ describe('a filed meter', () => {
   });
 
   test.each([
-    [{ status: 0, msg: '不能删除' }, '/BindMeterRelation', ['不能删除']],
-    [{ status: '1' }, '/BindMeterRelation', ['删除表计失败']],
-    [{}, '/MeterManager', []],
-  ])('counts as deleted by the reply %j or not', async (reply, path, shown) => {
+    [{ status: 0, msg: '不能删除' }, '全部', ['不能删除']],
+    [{ status: '1' }, '全部', ['删除表计失败']],
+    [{}, '表计管理', []],
+  ])('counts as deleted by the reply %j or not', async (reply, onScreen, shown) => {
     await open('BindMeterRelation', () => ({ addr: meterNamed('备用电表一').identifier }));
     answerWith('removeMeterInfo', () => reply);
     await press('删除');
-    expect(screen).toHavePathname(path);
+    expect(screen.getByText(onScreen)).toBeVisible();
     expect(toasts).toEqual(shown);
   });
 });

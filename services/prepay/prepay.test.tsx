@@ -87,7 +87,7 @@ describe('a recharge', () => {
     await settle(router.back);
     await settle(undefined, 5000);
     expect(pay).not.toHaveBeenCalled();
-    expect(screen).toHavePathname('/');
+    expect(screen.getAllByText('明细')[0]).toBeVisible();
   });
 
   test('takes amounts only, and needs an account', async () => {
@@ -119,7 +119,7 @@ test("the home never shows one consumer's figures under another's name", async (
 });
 
 test('the days of a meter are rounded, and asked for anew by another kind of month', async () => {
-  await draw({ index: openerOf('Days', { id: 7, consBuro: '110001' }), Days: PrepayElecDailyListScreen });
+  await draw({ index: openerOf('Days', { id: 7, consBuro: '110001' }), Days: () => <PrepayElecDailyListScreen /> });
   answerWith('QueryDays', () => ({
     status: 0,
     result: [{ tjrq: '1日', jsdEpower: '1.239', fsdEpower: null, psdEpower: 'x', zjEpower: 2.5 }],
