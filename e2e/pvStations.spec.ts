@@ -47,6 +47,12 @@ test('each station that is opened from the list shows its own figures on all its
   await tab(page, '地图').click();
   await search(page, '恒润');
   await expect(page.frameLocator('iframe').locator('.mark.place')).toHaveText(['恒润食品光伏电站']);
+
+  // An address names one tab, and the others follow it.
+  await page.goto('/StationTab/StationProfit?id=11000370&name=东吴');
+  await tab(page, '概览').click();
+  await expect(text('装机容量：660kWp')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '东吴' })).toBeVisible();
 });
 
 test('a customer lands on its own station, opens its grid breaker, and sees which of its meters is offline', async ({ page }) => {
@@ -73,4 +79,21 @@ test('a customer lands on its own station, opens its grid breaker, and sees whic
   await page.getByRole('button', { name: '工况' }).click();
   await expect(page.getByLabel('发电主表 在线')).toBeVisible();
   await expect(page.getByLabel('发电副表 离线')).toBeVisible();
+});
+
+test("the workspace counts a station's open orders, and one less when one is closed", async ({ page }) => {
+  const { text, button } = controlsOf(page);
+  const count = page.getByTestId('清洗工单-count');
+  await signIn(page, 'demonew');
+  await tab(page, '工作台').click();
+  await text('全部站点').click();
+  await text('恒润食品光伏电站').click();
+  await expect(count).toHaveText('1');
+
+  await count.click();
+  await page.getByRole('button', { name: /^恒润食品光伏电站 ?待验收/ }).click();
+  await button('通过').click();
+  await button('验收').click();
+  await expect(text('操作成功')).toBeVisible();
+  await expect(count).toHaveText('0');
 });

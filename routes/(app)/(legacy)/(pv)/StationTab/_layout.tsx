@@ -1,5 +1,8 @@
+import { Stack, useGlobalSearchParams } from 'expo-router';
+
 import { bottomTabsLayout, tab } from '~/core/navigation/layouts';
-import { useUnnormalizeParams } from '~/core/navigation/navigation';
+import { getFirstParamValue, useUnnormalizeParams } from '~/core/navigation/params';
+import { useConstant } from '~/core/tools/reactHooks';
 import { tabIcons } from '~/services/pv/tabIcons';
 
 const Tabs = bottomTabsLayout(
@@ -12,8 +15,15 @@ const Tabs = bottomTabsLayout(
   { headerShown: false },
 );
 
-/** The name goes along so that each tab's address brings back the title. */
 export default function StationTabLayout() {
-  const { id, name } = useUnnormalizeParams();
-  return <Tabs key={id} sharedParams={{ id, name }} />;
+  // An address gives its parameters to the one tab that it names: the others, and the title, need them too.
+  const address = useGlobalSearchParams();
+  const first = useConstant(() => address);
+  const { id = getFirstParamValue(first.id), name = getFirstParamValue(first.name) } = useUnnormalizeParams();
+  return (
+    <>
+      <Stack.Screen options={{ title: name ?? '' }} />
+      <Tabs key={id} sharedParams={{ id, name }} />
+    </>
+  );
 }
