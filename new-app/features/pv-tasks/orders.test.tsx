@@ -221,7 +221,7 @@ describe('an acceptance', () => {
     const { status, ysqk, ysTime } = pvDefects.get(uuid, demo).record;
     expect([status, ysqk]).toEqual(['QXXQ', 'A&B + 100%']);
     expect(ysTime).not.toContain('2023-01-01');
-    expect(screen).toHavePathname('/tasks/pv-flaw');
+    screen.getByRole('tab', { name: /^全部/ });
   });
 });
 
