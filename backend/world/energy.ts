@@ -90,7 +90,7 @@ function usagesFor(key: object, consumer: Consumer, kind: EnergyKind, spans: rea
 /** What a consumer used of one kind between two times. The future is 0. Asking for many consumers is cheap with the same `span` object. */
 export const usageOf = (consumer: Consumer, kind: EnergyKind, span: Span): Usage => usagesFor(span, consumer, kind, [span])[0]!;
 
-/** The same for each of several spans, which begin and end at full hours. */
+/** The same for each of several spans, which begin and end at full hours; only the latest may end within one. */
 export const usagesOf = (consumer: Consumer, kind: EnergyKind, spans: readonly Span[]) => usagesFor(spans, consumer, kind, spans);
 
 /** The highest, lowest and mean load in kW of each span, from the means of its hours. */

@@ -41,13 +41,13 @@ const systems: [level: number, name: string, feeds: string[]][] = [
   [40, '特殊用电', ['数据机房', '食堂', '充电桩']],
 ];
 
-/** In the order of `places`. */
+/** In the order of `places`; four each, since the charts' colours repeat from the fifth on. */
 const departmentNames = [
-  '物业管理部 招商运营部 会展中心 金融服务部 商业管理部',
-  '园区管委会 孵化中心 中试基地 企业服务部 后勤保障部',
-  '门诊部 住院部 医技科 急诊科 行政后勤部',
-  '机电学院 信息学院 经贸学院 图书馆 后勤处',
-  '研发一部 研发二部 测试中心 产品部 综合管理部',
+  '物业管理部 招商运营部 会展中心 商业管理部',
+  '园区管委会 孵化中心 中试基地 后勤保障部',
+  '门诊部 住院部 医技科 行政后勤部',
+  '机电学院 信息学院 图书馆 后勤处',
+  '研发一部 研发二部 测试中心 综合管理部',
 ];
 
 const placeClasses = new Set<ClassName>(['EF_YNDY', 'SpaceBuilding', 'SpaceFloor', 'SpaceRoom']);

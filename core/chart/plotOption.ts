@@ -18,6 +18,8 @@ export interface PlotSeries {
   barColors?: readonly (string | undefined)[];
   /** Fills the space under a line. */
   area?: boolean;
+  /** This line runs straight from point to point, whatever the others do. */
+  straight?: boolean;
   /** A line straight across is dashed unless this says no. */
   dashed?: boolean;
   /** Series of one stack stand on top of each other. */
@@ -73,7 +75,7 @@ function dataOf({ categories }: Plot, { values }: PlotSeries) {
 }
 
 function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color: string, measure: Measure) {
-  const { name, values, barColors, area, dashed = !isList(values), stack } = series;
+  const { name, values, barColors, area, dashed = !isList(values), straight = plot.straight, stack } = series;
   const data = dataOf(plot, series);
   const common = {
     name,
@@ -102,7 +104,7 @@ function drawSeries(plot: Plot, series: PlotSeries, kind: 'line' | 'bar', color:
   return {
     ...common,
     type: 'line',
-    smooth: isList(values) && !plot.straight && 0.3,
+    smooth: isList(values) && !straight && 0.3,
     smoothMonotone: 'x',
     showSymbol: isList(values) && values.length <= FEW,
     sampling: 'lttb',

@@ -56,6 +56,14 @@ it('lays a quota month out in whole weeks from Sunday, and assesses no day to co
   expect(await typesIn('2026-03')).toMatch(/^[12]{18}3{13}4{4}$/);
 });
 
+it('compares a day that has just begun with as many minutes of the year before', async () => {
+  jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-18T00:05:00+08:00'));
+  backEnd.signIn();
+  const today = (await call(getComparison.Device, { sbid: unit.id, daytype: 'month', time: '2026-03', eletype: '1' })).at(-1);
+  expect(today?.name).toBe('2026-03-18');
+  expect(Number(today?.curdata) / Number(today?.lastydata)).toBeCloseTo(1, 0);
+});
+
 it("refuses the reports and diagrams of another organisation's unit, with a reason", async () => {
   backEnd.signIn('democustomer');
   await expect(call(getReports, { start: 0, limit: 20, dwbm: unit.id })).rejects.toThrow('无权查看');

@@ -3,7 +3,7 @@ import { orderBy } from 'es-toolkit';
 import { quotasOf, usageOf, usagesOf } from '../../world/energy';
 import { POWER, type EnergyKind } from '../../world/energyKinds';
 import type { Thing } from '../../world/energyUnits';
-import { earlier, sliceAt, type Period, type Span } from '../../world/periods';
+import { earlier, type Period, type Span } from '../../world/periods';
 import { shown } from './asked';
 import { totalsOf } from './figures';
 
@@ -11,7 +11,7 @@ import { totalsOf } from './figures';
 
 /** What still runs is compared with the same part of other periods only. */
 export function soFar(spans: readonly Span[]): Span[] {
-  const now = sliceAt('hour', Date.now()).to;
+  const now = Date.now();
   return spans.map(({ from, to }) => ({ from, to: Math.min(to, now) }));
 }
 

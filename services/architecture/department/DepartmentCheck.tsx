@@ -34,7 +34,7 @@ const loadOption = (points: LoadPoint[]) =>
     categories: points.map(point => point.date),
     series: [
       { name: '能耗', values: points.map(point => point.cur), color: primary, area: true },
-      { name: '定额', values: points.map(point => point.bz), color: appThemeOverrides.brand_destructive },
+      { name: '定额', values: points.map(point => point.bz), color: appThemeOverrides.brand_destructive, straight: true },
     ],
   });
 
