@@ -31,13 +31,14 @@ test('a patrol from the to-do list takes a finding, and its send waits for the s
   await expect(button('发送')).toBeHidden();
 });
 
-test('a tag from the desk opens the report of the point that is due, and a later one does not', async ({ page, context, request }) => {
+test('a tag from the desk opens the report of the point that is due, and a later one does not', async ({ page, browser, request }) => {
   const { text, button } = controlsOf(page);
   const [route] = await (await request.get('/_relay/routes')).json();
   await signIn(page);
   await page.goto(`/SafeProductionPatrol?uuid=${route.uuid}`);
   await page.getByRole('tab', { name: '巡视线路' }).click();
-  const desk = await context.newPage();
+  // In a window of its own: a tab that lies behind another is hardly drawn.
+  const desk = await browser.newPage();
   await desk.goto('/_relay/desk');
   await desk.getByText(route.taskNo).click();
   const holdTag = async (at: number) => {
@@ -49,4 +50,5 @@ test('a tag from the desk opens the report of the point that is due, and a later
   const [checkIn] = await Promise.all([page.waitForResponse(/newenergy\/aqscxs/), holdTag(0)]);
   expect(await checkIn.json()).toMatchObject({ status: 1 });
   await expect(text(`${route.points[0].name}--巡视标准`)).toBeVisible();
+  await desk.close();
 });

@@ -13,7 +13,8 @@ const task = { uuid: 'large', taskNo: 'XS', reportList: listOf(5, at => ({ devNa
 /** In the page: React hands an element new properties exactly when it draws it again. Gives how many have changed since the last call. */
 function countDrawn() {
   globalThis.knownProps ??= new WeakSet();
-  const all = [...document.querySelectorAll('input, textarea, [role=button]')].map(
+  const tiles = [...document.querySelectorAll('[role=button]')].filter(({ textContent }) => textContent.endsWith('正常'));
+  const all = [...document.querySelectorAll('input, textarea'), ...tiles].map(
     element => Object.entries(element).find(([key]) => key.startsWith('__reactProps'))[1],
   );
   return all.filter(props => !globalThis.knownProps.has(props) && globalThis.knownProps.add(props)).length;
