@@ -32,7 +32,7 @@ const partsByClass: Partial<Record<ClassName, Part[]>> = {
 };
 
 function cabinetOf(device: Equipment, time: number | undefined, isFaulty = false) {
-  const finding = { errDescribe: `${device.name}柜门指示灯不亮`, errHarm: '无法直观判断运行状态', errAdvice: '更换指示灯' };
+  const finding = { errDescribe: `柜门指示灯不亮（${device.name}）`, errHarm: '无法直观判断运行状态', errAdvice: '更换指示灯' };
   return {
     assetName: device.name,
     state: isFaulty ? '异常' : '正常',
@@ -78,7 +78,7 @@ function reportsOf(station: Equipment, isBrief: boolean, time: number | undefine
       ...(time && { jlContent: '无', xsxjContent: '设备运行正常' }),
       ...(faulty && {
         jlContent: '已告知值班电工',
-        xsxjContent: `1${faulty.name}柜门指示灯不亮\\无法直观判断运行状态\\更换指示灯;`,
+        xsxjContent: `1柜门指示灯不亮（${faulty.name}）\\无法直观判断运行状态\\更换指示灯;`,
         fjUuids: [demoFile('switchgear.jpg')],
       }),
     };
