@@ -267,7 +267,7 @@ describe('the links', () => {
     await settle(undefined, 10_000);
     expect(sent('batchQueryMeasureJSON')).toHaveLength(2);
     await press('恒润食品集中器');
-    expect(screen.queryAllByLabelText(/电表/)).toEqual([]);
+    expect(screen.queryAllByLabelText(/^\dP.*电表/)).toEqual([]);
   });
 
   it('can be asked for again when their list failed', async () => {

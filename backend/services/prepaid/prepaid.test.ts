@@ -62,7 +62,12 @@ describe('an order', () => {
   const order = async (amount: number, userNo?: string) =>
     ask('account/getOrderInfo', { accountId: (await firstAccount()).id, subject: '充值', paytype: 'ALIPAY_APP', amount }, userNo);
 
-  test.each([[0], [50_000.01], [1.005], [1, 'democustomer']])('of %s yuan is refused', async (amount, userNo?: string) => {
+  test.each([
+    [0, 'demo'],
+    [50_000.01, 'demo'],
+    [1.005, 'demo'],
+    [1, 'democustomer'],
+  ])('of %s yuan by %s is refused', async (amount, userNo) => {
     expect(await order(amount, userNo)).toEqual({ status: 1, message: expect.stringMatching(/金额|账户/) });
   });
 
