@@ -62,7 +62,7 @@ function LocateButton({ name }: { name: string }) {
 export function FieldAddressPicker(props: OwnFieldProps) {
   const theme = useTheme();
   return (
-    <FieldTextInput {...props} multiline freeInput={false}>
+    <FieldTextInput {...props} multiline freeInput={false} placeholder="请输入报修位置">
       {props.disabled ? <LocateIcon color={theme.color_text_disabled} /> : <LocateButton name={props.name} />}
     </FieldTextInput>
   );

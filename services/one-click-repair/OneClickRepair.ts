@@ -22,7 +22,7 @@ const isRatingOpen = ({ status, sfpj }: Values) => status === RepairTaskStatus.E
 const report: Row<Values>[] = [
   { name: 'factoryNode', label: '用电单位', control: 'equipment', deviceProps: { selectableClassNames: 'FactoryStation' } },
   { name: 'address', label: '报修位置', control: 'own', Field: FieldAddressPicker },
-  { name: 'telephone', label: '报修电话', keyboardType: 'phone-pad' },
+  { name: 'telephone', label: '报修电话', keyboardType: 'phone-pad', placeholder: '请输入报修电话' },
   { name: 'faultphenomenon', label: '报修描述', multiline: true, maxLength: 200, placeholder: '请描述您的报修情况（限200字）' },
   { name: 'attachUrl', label: '附件：', control: 'images', mediaType: 'image', maxLength: 3 },
 ];
@@ -35,7 +35,7 @@ const handling: Row<Values>[] = [
 
 const rating: Row<Values>[] = [
   { name: 'starLevel', label: '评价星级', control: 'own', Field: FieldRating },
-  { name: 'evaluateResult', label: '评价意见', multiline: true },
+  { name: 'evaluateResult', label: '评价意见', multiline: true, placeholder: '请输入评价意见' },
 ];
 
 const reportTab: Tab<Values> = { key: 'report', title: '基本信息', step: 'new', content: [{ title: '基本信息', rows: report }] };

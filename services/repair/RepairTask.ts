@@ -90,7 +90,10 @@ export const RepairTask = createWorkflow<RepairValues, RepairTaskParams, Diction
   title: ({ record }) => record?.taskNo || '新增抢修工单',
   actions: [saveChangesAction, sendAction],
 
-  write: (order, { intent }) =>
-    call(intent === 'send' ? sendRepairTask : saveRepairTask, { ...order, gzqxAttachUrl: order.gzqxAttachUrl ?? [] }),
-  onWritten: ({ dispatch, user }) => void dispatch(loadRepairCount(user?.buroNo)),
+  async write(order, { intent, dispatch, user }) {
+    const stored = await call(intent === 'send' ? sendRepairTask : saveRepairTask, { ...order, gzqxAttachUrl: order.gzqxAttachUrl ?? [] });
+    // Not in `onWritten`: the tile must follow also when the screen has been left meanwhile.
+    void dispatch(loadRepairCount(user?.buroNo));
+    return stored;
+  },
 });

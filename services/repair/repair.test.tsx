@@ -61,8 +61,12 @@ describe('a repair order', () => {
     const whileOpen = Number(RepairTaskSelectors.repairCount(store.getState()));
     expect(mailboxOf('demo')[0]?.messageContent).toContain('过流');
     await type('抢修记录', '更换熔丝');
+    calls.slow = ['QueryRepairTotal'];
     await press('发送');
     await press('发送');
+    await settle(undefined, 1000);
+    // Also while the count before it is still on its way.
+    expect(sentTo('QueryRepairTotal')).toHaveLength(3);
 
     const [accepted, repaired, archived] = sentTo('SendRepairData');
     expect(accepted).toMatchObject({
@@ -78,6 +82,22 @@ describe('a repair order', () => {
     expect(archived).toMatchObject({ status: 'gzgd', gdrId: 'demo' });
     expect(screen.queryByText('发送')).toBeNull();
     expect(RepairTaskSelectors.repairCount(store.getState())).toBe(whileOpen - 1);
+  });
+
+  test('is counted anew when its send is answered after the screen was left', async () => {
+    const store = await open('RepairTask', { uuid: file('gzgd').uuid });
+    calls.slow = ['SendRepairData'];
+    await press('发送');
+    await settle(goBack);
+    await settle(undefined, 1000);
+    const unfinished = repairs.list(demo).filter(({ record }) => record.status !== 'end');
+    expect(RepairTaskSelectors.repairCount(store.getState())).toBe(unfinished.length);
+  });
+
+  test('that is unknown says why, once', async () => {
+    await open('RepairTask', { uuid: 'none' });
+    expect(toasts).toEqual(['抢修工单不存在']);
+    expect(screen.getByText('重试')).toBeTruthy();
   });
 
   test('keeps source and urgency while their dictionaries are missing, and its stored position once it is repaired', async () => {

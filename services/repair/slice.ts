@@ -2,7 +2,7 @@ import { combineReducers, createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
-import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
+import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
 import type { Count } from '~/services/registry/count';
@@ -23,11 +23,9 @@ declare module '~/core/store/AppStore' {
   }
 }
 
-/** Takes the number of the organisation. Does nothing while the count is loading. */
-export const loadRepairCount = createAppAsyncThunk(
-  'repair/loadRepairCount',
-  (buroNo: string | undefined, { signal }) => call(getRepairTaskCount, buroNo, { signal }),
-  { condition: (_, { getState }): boolean => !AsyncSelectors.isActionPending(getState(), loadRepairCount) },
+/** Takes the number of the organisation. */
+export const loadRepairCount = createAppAsyncThunk('repair/loadRepairCount', (buroNo: string | undefined, { signal }) =>
+  call(getRepairTaskCount, buroNo, { signal }),
 );
 
 export const RepairTaskSelectors = {
