@@ -1,4 +1,4 @@
-import { FIRST_DAY, formatTime, timeOf, wallClock } from './clock';
+import { DAY, FIRST_DAY, formatTime, timeOf, wallClock } from './clock';
 
 /** From one time up to, but not including, another. */
 export interface Span {
@@ -57,5 +57,7 @@ export function earlier({ from, to }: Span, grain: Exclude<Grain, 'hour'>, count
     const overshoots = grain !== 'day' && moved.date() < shown.date();
     return timeOf(overshoots ? moved.add(1, 'day').startOf('day') : moved);
   };
-  return { from: back(from), to: back(to) };
+  const [start, end] = [back(from), back(to)];
+  // The 30th of November ends with its month, but its twin does not take in the 31st of October.
+  return { from: start, to: to - from > DAY ? end : Math.min(end, start + to - from) };
 }

@@ -64,6 +64,12 @@ it('compares a day that has just begun with as many minutes of the year before',
   expect(Number(today?.curdata) / Number(today?.lastydata)).toBeCloseTo(1, 0);
 });
 
+it('compares the last day of a short month with one day of the longer month before', async () => {
+  const daysOf = (time: string) => call(getComparison.Device, { sbid: unit.id, daytype: 'month', time, eletype: '1' });
+  const [long, short] = [await daysOf('2026-01'), await daysOf('2026-02')];
+  expect(short.map(day => day.lastmdata)).toEqual(long.slice(0, 28).map(day => day.curdata));
+});
+
 it("refuses the reports and diagrams of another organisation's unit, with a reason", async () => {
   backEnd.signIn('democustomer');
   await expect(call(getReports, { start: 0, limit: 20, dwbm: unit.id })).rejects.toThrow('无权查看');
