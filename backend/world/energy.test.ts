@@ -14,6 +14,7 @@ import { enterOutput, outputsOf, productsOf } from './production';
 import { adjustmentRate, billOf } from './tariff';
 
 const NOW = timeOf('2026-07-15 11:20:30');
+const LAST_READING = timeOf('2026-07-15 11:15:00');
 
 beforeEach(() => {
   jest.useFakeTimers({ now: NOW });
@@ -28,13 +29,23 @@ const totalOf = (consumers: readonly Consumer[], span: Span, kind = POWER) => su
 it.each(['day', 'month', 'year'] as const)('the slices and tariff periods of this %s add up to what the feeders carried', kind => {
   const period = periodAt(kind);
   for (const unit of [factory(), complex()]) {
-    const carried = sumBy(feedersOf(unit.orgNo), ({ bay }) => energyBetween(bay, period.from, period.to));
+    const carried = sumBy(feedersOf(unit.orgNo), ({ bay }) => energyBetween(bay, period.from, LAST_READING));
     const { total, byTariff, cost } = usageOf(unit, POWER, period);
     const slices = usagesOf(unit, POWER, period.slices);
     expect(carried).toBeGreaterThan(0);
     for (const figure of [total, sum(byTariff), sumBy(slices, slice => slice.total)]) expect(figure).toBeCloseTo(carried, 3);
     expect(sumBy(slices, slice => slice.cost)).toBeCloseTo(cost, 3);
   }
+});
+
+it('names one amount from a reading to the next, and has one just after midnight', () => {
+  const todayAt = (time: string) => {
+    jest.setSystemTime(timeOf(`2026-07-15 ${time}`));
+    return usageOf(factory(), POWER, periodAt('day')).total;
+  };
+  expect(todayAt('11:29:59')).toBe(todayAt('11:15:00'));
+  expect(todayAt('11:30:00')).toBeGreaterThan(todayAt('11:29:59'));
+  expect(todayAt('00:02:00')).toBeGreaterThan(0);
 });
 
 it('machines, floors, items and departments each add up to their unit', () => {
@@ -51,12 +62,13 @@ it('machines, floors, items and departments each add up to their unit', () => {
 });
 
 it('the mean load of an hour that has only begun lies among those of its neighbours', () => {
+  jest.setSystemTime(LAST_READING);
   const today = periodAt('day');
   const [before, present] = loadsOf(factory(), today.slices.slice(-2));
   expect(present!.mean / before!.mean).toBeGreaterThan(0.7);
   const [{ max, min, mean }] = loadsOf(factory(), [today]) as [{ max: number; min: number; mean: number }];
   expect([min < mean, mean < max]).toEqual([true, true]);
-  expect((mean * (NOW - today.from)) / 3_600_000).toBeCloseTo(usageOf(factory(), POWER, today).total, 3);
+  expect((mean * (LAST_READING - today.from)) / 3_600_000).toBeCloseTo(usageOf(factory(), POWER, today).total, 3);
 });
 
 it('a department keeps its quota on some days and passes it on others', () => {

@@ -1,6 +1,6 @@
 import { range, sum } from 'es-toolkit';
 
-import { HOUR, hourOfDay, startOfDay } from './clock';
+import { HOUR, hourOfDay, MINUTE, startOfDay } from './clock';
 import { POWER, type EnergyKind } from './energyKinds';
 import { equipment, type Equipment } from './equipment';
 import { earlier, sliceAt, type Span } from './periods';
@@ -45,6 +45,17 @@ export const sourcesOf = ({ draws }: Consumer, kind: EnergyKind) =>
     return device && (device.counts ?? POWER) === kind ? [{ device, share }] : [];
   });
 
+const READING_STEP = 15 * MINUTE;
+
+/**
+ * Meters are read at every quarter of an hour, so screens that are opened one after another name the same amounts.
+ * Before a day's first reading they count as they run: today is never empty.
+ */
+export function lastReading() {
+  const now = Date.now();
+  return now - startOfDay(now) < READING_STEP ? now : now - (now % READING_STEP);
+}
+
 const amountsByHour = (device: Equipment, from: number, to: number) =>
   energyByHour(device, from, device.isReadNightly ? Math.min(to, startOfDay()) : to);
 
@@ -58,7 +69,7 @@ function hoursOver(spans: readonly Span[]) {
 
 function measure(device: Equipment, spans: readonly Span[]): number[][] {
   const { from, to, origin, placesOf } = hoursOver(spans);
-  const hours = amountsByHour(device, from, to);
+  const hours = amountsByHour(device, from, Math.min(to, lastReading()));
   const firstHour = hourOfDay(origin);
   return spans.map(span => {
     const byHourOfDay = new Float64Array(24);
@@ -87,7 +98,7 @@ function usagesFor(key: object, consumer: Consumer, kind: EnergyKind, spans: rea
   });
 }
 
-/** What a consumer used of one kind between two times. The future is 0. Asking for many consumers is cheap with the same `span` object. */
+/** What a consumer used of one kind between two times, up to `lastReading`. Asking for many consumers is cheap with the same `span` object. */
 export const usageOf = (consumer: Consumer, kind: EnergyKind, span: Span): Usage => usagesFor(span, consumer, kind, [span])[0]!;
 
 /** The same for each of several spans, which begin and end at full hours; only the latest may end within one. */

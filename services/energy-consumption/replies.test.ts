@@ -43,6 +43,12 @@ it("names the same kWh for a factory's month in every view", async () => {
   expect(whole!.jxele).toBeGreaterThan(fee.elecAmount!);
 });
 
+it('sets a day that has just begun against as much of the day before', async () => {
+  now.mockReturnValue(Date.parse('2026-03-17T16:20:00Z'));
+  const { hbdata } = (await call(getComparisons, { daytype: 'day', time: '2026-03-18', sbid: facid, energytype: '1' }))!;
+  expect(Number(hbdata![1]) / Number(hbdata![0])).toBeCloseTo(1, 0);
+});
+
 it("moves the product's and the team's figures with a saved output", async () => {
   const cpid = (await call(getElements, {}))[0]!.children[0]!.children[0]!.id;
   const figures = async () => {

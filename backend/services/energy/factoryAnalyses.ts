@@ -2,7 +2,7 @@ import { orderBy, sumBy, uniq } from 'es-toolkit';
 
 import type { Call } from '../../answer';
 import { DAY } from '../../world/clock';
-import { behind, sourcesOf, usageOf, usagesOf } from '../../world/energy';
+import { behind, lastReading, sourcesOf, usageOf, usagesOf } from '../../world/energy';
 import { POWER, type EnergyKind } from '../../world/energyKinds';
 import { unitsUnder, type EnergyUnit } from '../../world/energyUnits';
 import { equipmentOf, fedFrom } from '../../world/equipment';
@@ -52,7 +52,7 @@ const periodNames = { day: ['前一日', '当日'], month: ['上月', '当月'],
 /** A period that still runs is set against as much of the earlier ones. */
 function comparisons(call: Call) {
   const [thing, kind, grain, period] = [askedThing(call, 'sbid'), askedKind(call, 'energytype'), askedDayType(call), askedPeriod(call)];
-  const passed = { from: period.from, to: Math.max(period.from, Math.min(period.to, sliceAt('hour', Date.now()).to)) };
+  const passed = { from: period.from, to: Math.max(period.from, Math.min(period.to, lastReading())) };
   const [before, present] = periodNames[grain];
   const against = (back: typeof grain, name: string) => ({
     names: [name, present],

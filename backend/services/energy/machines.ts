@@ -2,7 +2,7 @@ import { sumBy } from 'es-toolkit';
 
 import type { Call } from '../../answer';
 import { HOUR } from '../../world/clock';
-import { usageOf } from '../../world/energy';
+import { lastReading, usageOf } from '../../world/energy';
 import { POWER } from '../../world/energyKinds';
 import { askedMachines, askedPeriod, askedUnit, shown } from './asked';
 import { enFactory, facEnergy, spaceEnergy } from './families';
@@ -28,7 +28,7 @@ function ranking(call: Call, unitName: string) {
 function utilisation(call: Call) {
   const unit = askedUnit(call, 'dwbm');
   const period = askedPeriod(call, 'dateType');
-  const hours = (Math.min(period.to, Date.now()) - period.from) / HOUR;
+  const hours = (Math.min(period.to, lastReading()) - period.from) / HOUR;
   return {
     result: (period.slices.length ? unit.machines : []).map(machine => {
       const load = hours ? usageOf(machine, POWER, period).total / hours : 0;
