@@ -5,7 +5,7 @@ import { useFactory } from '../pickers/useFactory';
 import { getRanking } from './endpoints';
 
 const Ranking = () => (
-  <EquipmentRanking unitChoice={useFactory()} source={getRanking} queryOf={(facid, period) => ({ facid, ...period })} />
+  <EquipmentRanking unitChoice={useFactory()} source={getRanking} queryOf={(facid, period) => ({ facid, ...period })} axisName="" />
 );
 
 export const EquipmentEnergyConsumptioinRanking = withAuthCheck(Ranking, 'EquipmentEnergyConsumptioinRanking');

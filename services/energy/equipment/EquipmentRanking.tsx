@@ -26,16 +26,16 @@ const columns: Columns<DeviceRankRow> = [
 /** So many names can be read in the chart's height; the others come by a drag or a pinch. */
 const BARS_IN_VIEW = 8;
 
-function EnergyChart({ rows }: { rows?: readonly DeviceRankRow[] }) {
+function EnergyChart({ rows, axisName }: { rows?: readonly DeviceRankRow[]; axisName: string }) {
   const option = useMemo(() => {
     const [names, values] = [rows?.map(row => row.sbmc) ?? [], rows?.map(row => row.ele) ?? []];
     return {
       ...barOption({ horizontal: true, categories: names, series: [{ name: '用电量', values }], measure: { exact: true } }),
       grid: { left: 0, right: 35, top: 4, bottom: '3%', outerBoundsMode: 'same' },
-      xAxis: { type: 'value', name: 'kWh', nameGap: 6, splitNumber: 3, boundaryGap: [0, '25%'] },
+      xAxis: { type: 'value', name: axisName, nameGap: 6, splitNumber: 3, boundaryGap: [0, '25%'] },
       dataZoom: { type: 'inside', yAxisIndex: 0, startValue: 0, endValue: BARS_IN_VIEW - 1 },
     };
-  }, [rows]);
+  }, [rows, axisName]);
   return (
     <View style={{ height: 200, marginBottom: 20 }}>
       <AppECharts option={option} />
@@ -48,10 +48,12 @@ interface Props<U, Query> {
   source: Source<Query, DeviceRankRow[]>;
   /** Adds the unit's id under the name that the area's service knows. */
   queryOf: (unitId: string | undefined, period: ReturnType<typeof daytypeAndTime>) => Query;
+  /** Of the chart's values; "kWh" unless given. */
+  axisName?: string;
 }
 
 /** A unit's equipment by its use of electricity, in the server's order. */
-export function EquipmentRanking<U extends Unit, Query>({ unitChoice, source, queryOf }: Props<U, Query>) {
+export function EquipmentRanking<U extends Unit, Query>({ unitChoice, source, queryOf, axisName = 'kWh' }: Props<U, Query>) {
   const [unit, , units] = unitChoice;
   const period = usePeriod();
   const ranking = useAnalysis(source, queryOf(unit?.id, daytypeAndTime(period)), {
@@ -61,7 +63,7 @@ export function EquipmentRanking<U extends Unit, Query>({ unitChoice, source, qu
   });
   return (
     <UnitPage unitChoice={unitChoice} period={period}>
-      <AnalysisTable analysis={ranking} columns={columns} header={<EnergyChart rows={ranking.data} />} />
+      <AnalysisTable analysis={ranking} columns={columns} header={<EnergyChart rows={ranking.data} axisName={axisName} />} />
     </UnitPage>
   );
 }

@@ -2,7 +2,7 @@ import { topTabsLayout } from '~/core/navigation/layouts';
 
 export const unstable_settings = { initialRouteName: 'Total' };
 
-const MonitorLayout = topTabsLayout({
+const AnalysisLayout = topTabsLayout({
   Total: '总体',
   Comparison: '同环比',
   Waste: '损耗',
@@ -10,4 +10,4 @@ const MonitorLayout = topTabsLayout({
   ElectricCharge: '电费',
 });
 
-export default MonitorLayout;
+export default AnalysisLayout;

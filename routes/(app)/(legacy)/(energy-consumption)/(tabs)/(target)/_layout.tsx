@@ -2,7 +2,7 @@ import { scrollingTabs, topTabsLayout } from '~/core/navigation/layouts';
 
 export const unstable_settings = { initialRouteName: 'Product' };
 
-const MonitorLayout = topTabsLayout(
+const TargetLayout = topTabsLayout(
   {
     Product: '单位产品',
     Production: '万元产值',
@@ -10,7 +10,7 @@ const MonitorLayout = topTabsLayout(
     PerArea: '单位面积',
     TeamAccess: '班组考核',
   },
-  scrollingTabs,
+  { ...scrollingTabs, tabBarLabelStyle: { marginHorizontal: 0 } },
 );
 
-export default MonitorLayout;
+export default TargetLayout;
