@@ -2,6 +2,7 @@ import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } fr
 import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
+import { pagerFrame } from '~/core/device/pagerFrame';
 import { useValueProp } from '~/core/state/useValueProp';
 
 import { CommonTabBar, type CommonTabBarProps } from './CommonTabBar';
@@ -55,6 +56,7 @@ export function CommonTabView<Tab extends TabRoute>({
   divider,
   commonOptions,
   lazy = true,
+  style,
   pagerStyle,
   ref,
   ...props
@@ -75,6 +77,7 @@ export function CommonTabView<Tab extends TabRoute>({
     <TabView
       {...props}
       lazy={lazy}
+      style={[pagerFrame, style]}
       pagerStyle={[ownSwipes, pagerStyle]}
       commonOptions={{ labelStyle: boldLabel, ...commonOptions }}
       navigationState={{ index: shown, routes: tabs }}

@@ -7,6 +7,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { Image, type ColorValue, type ImageSourcePropType } from 'react-native';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
+import { pagerFrame } from '~/core/device/pagerFrame';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
 
@@ -139,7 +140,7 @@ export const topTabsLayout = (
   function TopTabsLayout({ hidden = neverShown }: TopTabsProps) {
     const shown = Object.fromEntries(Object.entries(tabs).filter(([name]) => !hidden.includes(name)));
     return (
-      <TopTabs backBehavior="none" pagerStyle={ownSwipes} screenOptions={{ ...topTabOptions, ...options }}>
+      <TopTabs backBehavior="none" style={pagerFrame} pagerStyle={ownSwipes} screenOptions={{ ...topTabOptions, ...options }}>
         {screensOf(TopTabs.Screen, shown)}
         <TopTabs.Protected guard={false}>
           {hidden.map(name => (
