@@ -57,7 +57,7 @@ it('lays a quota month out in whole weeks from Sunday, and assesses no day to co
 });
 
 it('compares a day that has just begun with as many minutes of the year before', async () => {
-  jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-18T00:05:00+08:00'));
+  jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-18T00:25:00+08:00'));
   backEnd.signIn();
   const today = (await call(getComparison.Device, { sbid: unit.id, daytype: 'month', time: '2026-03', eletype: '1' })).at(-1);
   expect(today?.name).toBe('2026-03-18');
