@@ -3,9 +3,13 @@ import { useFormInstance } from '~/core/form/Form';
 import { useTheme } from '~/core/kit/ThemeProvider';
 
 import { ImageWall, type ImageWallProps, type ItemAddEvent } from './ImageWall';
+import { uploadsOfField } from './uploadsOfField';
 
 export interface FieldImageWallProps<Item = unknown>
-  extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange'> {}
+  extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange' | 'lentUploads'> {
+  /** For a list of addresses on a second screen or in a dialog: its uploads go on when the row is gone, and what has failed waits there. */
+  keepsUploads?: boolean;
+}
 
 const toAddresses = <Item,>({ sources }: ItemAddEvent<Item>) => sources.map(({ uri }) => uri) as Item[];
 
@@ -19,6 +23,7 @@ export function FieldImageWall<Item = unknown>({
   contentStyle: _,
   divider,
   onItemAdd = toAddresses,
+  keepsUploads,
   ...wall
 }: FieldImageWallProps<Item>) {
   const form = useFormInstance();
@@ -41,6 +46,7 @@ export function FieldImageWall<Item = unknown>({
           onItemAdd={onItemAdd}
           onDataChange={input.onChange}
           onUpload={form.hold}
+          lentUploads={keepsUploads ? uploadsOfField(form, input.name) : undefined}
         />
       )}
     </FieldInputItem>

@@ -13,7 +13,7 @@ import { getCommonMediaSourceOf, type CommonMediaSource } from './mediaSource';
 import { pickImage, type PickedImage, type PickImageOptions } from './pickImage';
 import { useWallUploads } from './useWallUploads';
 import { AddTile, ItemTile, TILE_FRAME, UploadTile } from './WallTiles';
-import type { WallEnd } from './wallUploads';
+import type { WallEnd, WallUploads } from './wallUploads';
 
 export interface ItemAddEvent<Item> extends Preventable {
   /** What was picked and uploaded. */
@@ -61,6 +61,8 @@ export interface ImageWallProps<Item> extends ListProps, Pick<PickImageOptions, 
   onDataChange?: (next: Item[]) => void;
   /** Hears of each pick's uploads; they have ended, and entered the list, when the promise settles. */
   onUpload?: (work: Promise<void>) => void;
+  /** Uploads that the owner keeps, and enters into the list itself. They go on without the wall. */
+  lentUploads?: WallUploads;
 }
 
 const insert = <Item,>(list: readonly Item[], at: number, added: readonly Item[]) => [...list.slice(0, at), ...added, ...list.slice(at)];
@@ -85,6 +87,7 @@ export function ImageWall<Item = unknown>({
   onAddPress,
   onDataChange,
   onUpload,
+  lentUploads,
   style,
   contentContainerStyle,
   ...props
@@ -105,7 +108,7 @@ export function ImageWall<Item = unknown>({
     redraw();
   };
 
-  const { uploads, members } = useWallUploads((images, position) => {
+  const store = (images: PickedImage[], position: WallEnd) => {
     if (!onItemAdd && !onDataChange) return;
     const prevData = currentRef.current;
     const items = prevData ?? [];
@@ -116,7 +119,8 @@ export function ImageWall<Item = unknown>({
     const event = assignPreventDefaultEvent({ images, sources, position, startIndex, prevData, nextData });
     const added = onItemAdd(event);
     if (added && !event.defaultPrevented) change(insert(items, startIndex, added));
-  }, onUpload);
+  };
+  const { uploads, members } = useWallUploads(store, onUpload, lentUploads);
 
   const count = (data?.length ?? 0) + members.length;
   const isPicking = useRef(false);

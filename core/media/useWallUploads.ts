@@ -5,21 +5,31 @@ import { Messager } from '~/core/kit/Messager';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import type { PickedImage } from './pickImage';
-import { createWallUploads, type WallEnd } from './wallUploads';
+import { createWallUploads, type WallEnd, type WallUploads } from './wallUploads';
 
 const noop = () => {};
 
-/** The uploads of one wall, for as long as it is shown, and the message that tells of them. */
-export function useWallUploads(store: (images: PickedImage[], position: WallEnd) => void, follow: (work: Promise<void>) => void = noop) {
+export const tellOfFailedUpload = (error: unknown) => notifyError(error, { baseMessage: '上传失败' });
+
+/** The uploads of one wall, and the message that tells of them. They end with the wall, unless somebody else has `lent` them. */
+export function useWallUploads(
+  store: (images: PickedImage[], position: WallEnd) => void,
+  follow: (work: Promise<void>) => void = noop,
+  lent?: WallUploads,
+) {
   const messageKey = useMessageKey();
   const onStored = useFunc(store);
   const onUpload = useFunc(follow);
-  const [uploads] = useState(() =>
-    createWallUploads({ onStored, onUpload, onError: error => notifyError(error, { baseMessage: '上传失败' }) }),
-  );
+  const [own] = useState(() => createWallUploads({ onStored, onUpload, onError: tellOfFailedUpload }));
+  const uploads = lent ?? own;
   const members = useSyncExternalStore(uploads.subscribe, uploads.getMembers);
   const isBusy = useSyncExternalStore(uploads.subscribe, () => uploads.getState().fileList.some(({ status }) => status === 'pending'));
-  useEffect(() => uploads.close, [uploads]);
+  useEffect(
+    () => () => {
+      if (uploads === own || uploads.getMembers().length === 0) uploads.close();
+    },
+    [uploads, own],
+  );
 
   const wasBusy = useRef(false);
   useEffect(() => {

@@ -13,14 +13,12 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { Overlay } from '~/core/state/Overlay';
 import { useConstant } from '~/core/tools/reactHooks';
 
-import { useAfterUploads } from './useAfterUploads';
-
 /** The rows of the dialog, over the fields that a line has for them. */
 export const abnormalRows = (description: string, harm: string, advice: string, photos: string): Row[] => [
   { label: '异常描述：', name: description, placeholder: '请输入' },
   { label: '缺陷危害：', name: harm, placeholder: '请输入' },
   { label: '处理建议：', name: advice, placeholder: '请输入' },
-  { name: photos, control: 'images', mediaType: 'image', maxLength: 5 },
+  { name: photos, control: 'images', mediaType: 'image', maxLength: 5, keepsUploads: true },
 ];
 
 interface AbnormalDialogProps {
@@ -32,14 +30,13 @@ interface AbnormalDialogProps {
   children?: ReactNode;
 }
 
-/** Takes what is wrong with an item. While another screen lies above its own it hides, and its uploads go on. */
+/** Takes what is wrong with an item. While another screen lies above its own it hides. */
 export function AbnormalDialog({ at, rows, onClose, children }: AbnormalDialogProps) {
   const theme = useTheme();
   const styles = useThemedStyles(dialogStyles, []);
   const isFocused = useIsFocused();
-  const [close, isWaiting] = useAfterUploads(onClose);
   useBackButton(isFocused, () => {
-    void close();
+    onClose();
     return true;
   });
 
@@ -51,14 +48,14 @@ export function AbnormalDialog({ at, rows, onClose, children }: AbnormalDialogPr
       <Animated.View style={[styles.shade, { opacity }, !isFocused && styles.hidden]}>
         <AutoOffsetKeyboardAvoidingView behavior="padding" style={styles.centre}>
           <View role="dialog" aria-modal style={styles.box}>
-            <TouchableView role="button" aria-label="关闭" feedback="opacity" onPress={() => void close()} style={styles.cross}>
+            <TouchableView role="button" aria-label="关闭" feedback="opacity" onPress={onClose} style={styles.cross}>
               <LegacyIonicons name="ios-close" size={30} color={theme.color_text_secondary} />
             </TouchableView>
             <ScrollView keyboardShouldPersistTaps="handled">
               <FormRows at={at} rows={rows} />
               {children}
             </ScrollView>
-            <Button title="确定" loading={isWaiting} onPress={() => void close()} style={styles.confirm} />
+            <Button title="确定" onPress={onClose} style={styles.confirm} />
           </View>
         </AutoOffsetKeyboardAvoidingView>
       </Animated.View>
