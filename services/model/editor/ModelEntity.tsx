@@ -3,6 +3,8 @@ import { useCallback, useEffect, useMemo } from 'react';
 
 import { Empty } from '~/core/kit/Empty';
 import { useHandedParam, useNavigation, useUnnormalizeParams } from '~/core/navigation/navigation';
+import { useAreParamsGone } from '~/core/navigation/params';
+import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
 import { ModelForm } from '../ModelForm';
@@ -14,8 +16,7 @@ import { EntityInitializeStatusBar } from './EntityInitializeStatusBar';
 import { modeOf, modes, type EditorParams } from './modes';
 import { useEntityForm } from './useEntityForm';
 
-/** Shows, creates, pastes or modifies one entity. */
-export function ModelEntity() {
+function Editor() {
   const dispatch = useAppDispatch();
   const { setParams } = useNavigation();
   const params = useUnnormalizeParams<EditorParams>();
@@ -64,6 +65,18 @@ export function ModelEntity() {
       ) : (
         <Empty loading={isViewLoading} text="模型视图未加载" onRetry={loadView} />
       )}
+    </>
+  );
+}
+
+/** Shows, creates, pastes or modifies one entity. */
+export function ModelEntity() {
+  // Without its parameters it would pass for the form of a new device.
+  if (!useAreParamsGone()) return <Editor />;
+  return (
+    <>
+      <Stack.Screen options={{ title: '设备台账' }} />
+      <ParamsGone />
     </>
   );
 }
