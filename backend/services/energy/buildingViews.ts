@@ -1,6 +1,6 @@
 import { orderBy } from 'es-toolkit';
 
-import { quotasOf, usageOf, usagesOf } from '../../world/energy';
+import { lastReading, quotasOf, usageOf, usagesOf } from '../../world/energy';
 import { POWER, type EnergyKind } from '../../world/energyKinds';
 import type { Thing } from '../../world/energyUnits';
 import { earlier, type Period, type Span } from '../../world/periods';
@@ -11,7 +11,7 @@ import { totalsOf } from './figures';
 
 /** What still runs is compared with the same part of other periods only. */
 export function soFar(spans: readonly Span[]): Span[] {
-  const now = Date.now();
+  const now = lastReading();
   return spans.map(({ from, to }) => ({ from, to: Math.min(to, now) }));
 }
 
