@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).last().click();
 const box = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
@@ -32,4 +33,25 @@ test('figures that could not be loaded are told from the former ones, and come a
   await expect(page.getByText('负荷曲线')).toBeHidden();
   await box(page, '重试').click();
   await expect(page.getByText(/^\d{4}-01$/)).toHaveCount(2);
+});
+
+test('an output that is saved for today gives its product a figure for that day', async ({ page }) => {
+  await tab(page, '我的');
+  await box(page, '生产日报维护').click();
+  await page
+    .getByLabel(/实际产量$/)
+    .first()
+    .fill('1');
+  await Promise.all([page.waitForResponse(response => /savescrbxx/.test(response.request().postData() ?? '')), box(page, '保存').click()]);
+  await box(page, '返回').last().click();
+  await tab(page, '指标');
+  await box(page, '请选择产品/用能单元').click();
+  await expect(page).toHaveURL(/PickElement/);
+  for (const node of ['恒润食品', '一号车间', '速冻水饺']) await controlsOf(page).text(node).click();
+  const [reply] = await Promise.all([
+    page.waitForResponse(response => /querygczbdwcp/.test(response.request().postData() ?? '')),
+    box(page, '完成').click(),
+  ]);
+  expect((await reply.json()).datas.at(-1)).toEqual(expect.any(Number));
+  await expect(page.getByText('kWh/箱')).toBeVisible();
 });
