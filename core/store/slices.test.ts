@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { equipmentOf } from '~/backend/world/equipment';
 import { MeasureRequest } from '~/core/api/legacy/MeasureRequest';
 import { AuthActions, authReducer, type AuthUser } from '~/core/login/auth';
 import { mountCentre, type Notices } from '~/core/notice/notices';
@@ -166,7 +167,7 @@ describe('counts', () => {
     for (const orgNo of ['110001', '9', undefined]) store.dispatch(DcuActions.loadCount(orgNo));
     expect(res().dcu.countPending).toEqual({ 110001: true, 9: true });
     await until(() => !Object.values(res().dcu.countPending).includes(true));
-    expect(res().dcu.count).toEqual({ 110001: 1 });
+    expect(res().dcu.count).toEqual({ 110001: equipmentOf('110001', 'COMMTERM').length });
     await store.dispatch(FireRelevantActions.loadRelevant());
     expect(res().fireRelevant).toMatchObject({ 110001: true });
 
