@@ -21,7 +21,6 @@ test('a fire asset that is registered is listed, and a trip cuts its current', a
   await expect(current).toHaveText(/[1-9][\d.]* A/);
   await page.getByRole('button', { name: '脱扣' }).click();
   await expect(page.getByText('脱扣成功')).toBeVisible({ timeout: 15_000 });
-  await page.reload();
   await expect(current).toHaveText('A相电流0.0 A');
 });
 

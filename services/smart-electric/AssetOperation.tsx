@@ -38,10 +38,11 @@ interface AssetOperationProps {
   devType?: string;
   devId?: string;
   sourceAddr?: string;
+  onSuccess?: () => void;
 }
 
 /** The remote commands of one asset. A new one supersedes the one that runs; closing the overlay does not. */
-export function AssetOperation({ className, devType, devId, sourceAddr }: AssetOperationProps) {
+export function AssetOperation({ className, devType, devId, sourceAddr, onSuccess }: AssetOperationProps) {
   const task = useSagaTask();
   const [stage, show] = useState<Stage>();
   const [isClosed, setClosed] = useState(false);
@@ -51,7 +52,7 @@ export function AssetOperation({ className, devType, devId, sourceAddr }: AssetO
     setClosed(false);
     if (unanswered.current === operation) return;
     unanswered.current = operation;
-    task.run(runOperation, { operation, devId, sourceAddr, show, onCommandAnswered: () => (unanswered.current = undefined) });
+    task.run(runOperation, { operation, devId, sourceAddr, show, onSuccess, onCommandAnswered: () => (unanswered.current = undefined) });
   }
 
   return (

@@ -39,7 +39,7 @@ export function AssetStatusDetail() {
           </View>
         ))}
         <View style={styles.place}>
-          <AssetOperation className={classname} devType={devType} devId={assetId} sourceAddr={sourceAddr} />
+          <AssetOperation className={classname} devType={devType} devId={assetId} sourceAddr={sourceAddr} onSuccess={() => void mutate()} />
         </View>
       </View>
       <View style={styles.curve}>

@@ -22,6 +22,7 @@ export interface OperationRun {
   /** Gets each stage, and nothing at the end. */
   show: (stage?: Stage) => void;
   onCommandAnswered: () => void;
+  onSuccess?: () => void;
 }
 
 /** Gives nothing when the request fails. */
@@ -65,6 +66,7 @@ function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswe
 export function* runOperation(run: OperationRun) {
   const failure = yield* passStages(run);
   run.show(failure ? { status: 'error', title: failure } : { status: 'success', title: `${run.operation.label}成功` });
+  if (!failure) run.onSuccess?.();
   yield* delay(OUTCOME_SHOWN);
   run.show();
 }

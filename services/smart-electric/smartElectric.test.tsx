@@ -24,12 +24,12 @@ describe('the list and the detail', () => {
     await settle(() => store.dispatch(AuthActions.loggedIn({ user: user!, loginToken: loginToken!, appInfo: [], org })), 500);
   }
 
-  test('a trip shows in the next refresh, and a failed refresh keeps the values', async () => {
+  test('a trip shows as soon as it has succeeded, and a failed refresh keeps the values', async () => {
     await open();
     expect(['故障', '离线'].map(word => screen.getAllByText(word).length)).toEqual([1, 1]);
     await press(/^1P1 /, 500);
     expect(screen.queryAllByText('0.0 A')).toHaveLength(0);
-    await press('脱扣', 31_000);
+    await press('脱扣', 6000);
     expect(screen.getAllByText('0.0 A')).toHaveLength(3);
 
     calls.lost = ['queryFireAssetRtDetail'];

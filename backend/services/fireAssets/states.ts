@@ -9,7 +9,7 @@ import { deviceUnder, equipmentUnder, wayTo, type Equipment } from '../../world/
 import { episodeKinds } from '../../world/plant/episodes';
 import { isOnline } from '../../world/plant/links';
 import { measuresOf } from '../../world/plant/measuresOf';
-import { curveOf, latestOf } from '../../world/readings';
+import { curveOf, latestOf, readingOf } from '../../world/readings';
 
 const State = { normal: '0', warning: '1', broken: '2', offline: '3' };
 
@@ -59,6 +59,10 @@ function detailOf(asset: Equipment) {
 function historyOf(asset: Equipment, tag: string) {
   if (asset.fire?.brokenSensor === tag) return [];
   const points = curveOf(asset, tag, startOfDay(), Date.now());
+  // One that was registered today has its first point at once, not with the next step of the curve.
+  const { since = 0 } = asset;
+  const first = since > startOfDay() && since !== points[0]?.[0] ? readingOf(asset, tag, since) : undefined;
+  if (first !== undefined) points.unshift([since, first]);
   const latest = latestOf(asset, tag);
   if (latest && latest[0] > (points.at(-1)?.[0] ?? startOfDay())) points.push(latest);
   return points.map(([time, value]) => ({ time: formatTime(time, 'HH:mm'), value: round(value, 1) }));
