@@ -3,7 +3,7 @@ import { Stack, useNavigation } from 'expo-router';
 import type { NavigationProp, ParamListBase } from 'expo-router/react-navigation';
 import { useEffect, useMemo, useState } from 'react';
 
-import { MonitorMeasureItemList, MonitorMeasureItemMap } from '~/core/measure/monitorMeasures';
+import { MonitorMeasureItemList, MonitorMeasureItemMap, STATE_TAG } from '~/core/measure/monitorMeasures';
 import { useUnnormalizeParams } from '~/core/navigation/params';
 import { useFunc } from '~/core/tools/reactHooks';
 import { BottomSheet, BottomSheetContent, BottomSheetHeader, SheetScrollElement, BottomSheetTitle } from '~/core/ui/BottomSheet';
@@ -30,7 +30,9 @@ function useMeasureRows(deviceId: number): MeasureRow[] {
     const values = new Map(current?.map(({ measuretag, value }) => [measuretag, value]));
     const own = (configured ?? []).filter(({ measureTag }) => !MonitorMeasureItemMap[measureTag]);
     const measures: MeasureRow[] = [...MonitorMeasureItemList, ...own.map(({ measureTag, name }) => ({ key: measureTag, name }))];
-    return measures.map(({ key, name, unit }) => ({ key, name, unit, value: values.get(key) }));
+    // The state is not always a breaker's: of an inverter it tells whether it runs, of a meter whether it is online.
+    const stateName = configured?.find(({ measureTag }) => measureTag === STATE_TAG)?.name;
+    return measures.map(({ key, name, unit }) => ({ key, name: (key === STATE_TAG && stateName) || name, unit, value: values.get(key) }));
   }, [configured, current]);
 }
 

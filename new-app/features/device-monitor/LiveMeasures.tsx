@@ -91,7 +91,7 @@ export function LiveMeasures({ deviceId, rows, variant, firstTag, children }: Li
         variant={variant}
         deviceId={deviceId}
         measureTag={measure?.key}
-        measureName={measure?.name}
+        measureName={(rows.find(({ key }) => key === measure?.key) ?? measure)?.name}
       />
     </View>
   );

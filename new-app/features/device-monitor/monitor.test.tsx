@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { router, type Href } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { equipmentOf } from '~/backend/world/equipment';
 import { AppECharts } from '~/core/chart/AppECharts';
 import { WebView } from '~/core/device/WebView';
 import { OverlayHost } from '~/core/state/Overlay';
@@ -83,6 +84,13 @@ test('a poll leaves the curve alone, a failed one blanks the values, and leaving
   await settle(() => router.back());
   await settle(undefined, 30_000);
   expect(sent('batchQueryMeasure')).toHaveLength(2);
+});
+
+test('the state of a device that is no breaker goes by its own name, also above its curve', async () => {
+  const [concentrator] = equipmentOf('110001', 'COMMTERM');
+  await open(`/pdom/device-monitor?deviceId=${concentrator?.id}&measureTag=GEN_STATE`);
+  expect(screen.getAllByText('通讯状态')).toHaveLength(2);
+  expect(screen.queryByText('断路器状态')).toBeNull();
 });
 
 test('the wiring tree opens a diagram, and no id can add to the address of its page', async () => {
