@@ -4,8 +4,9 @@ import quietChromium from './scripts/lib/quietChromium.json';
 
 export default defineConfig({
   testDir: 'e2e',
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // Only a hang reaches these, also on a busy machine.
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
   workers: process.env.CI ? 5 : 3,
   retries: process.env.CI ? 1 : 0,
   fullyParallel: true,

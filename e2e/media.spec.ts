@@ -55,6 +55,10 @@ test('work to do lies on a map, each place with its distance and the way there',
   await expect(card).toBeInViewport({ ratio: 1 });
   const next = parseInt(await card.innerText()) + 1;
   await expect(page.getByText(/^距您[\d.,]+(公里|米)$/).first()).toBeVisible();
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('button', { name: '导航' }).click();
+  await expect(await opened).toHaveURL(/\/map\/navigation\?to=/);
+  await (await opened).close();
 
   await page.mouse.move(340, 780);
   await page.mouse.down();
@@ -63,9 +67,6 @@ test('work to do lies on a map, each place with its distance and the way there',
   await page.waitForTimeout(200);
   await page.mouse.up();
   await expect(page.getByText(new RegExp(`^${next}\\.`))).toBeInViewport({ ratio: 1 });
-  const opened = page.waitForEvent('popup');
-  await page.getByRole('button', { name: '导航' }).click();
-  await expect(await opened).toHaveURL(/\/map\/navigation\?to=/);
 });
 
 test('a photo that is taken as the own picture stays', async ({ page, request }) => {

@@ -17,6 +17,9 @@ async function openEach(page: Page, tiles: Locator) {
 }
 
 test.describe('every tile opens a screen', () => {
+  // Else the check-in asks for it, in a dialog.
+  test.use({ permissions: ['geolocation'], geolocation: { latitude: 31.3, longitude: 120.62 } });
+
   let errors: string[];
   test.beforeEach(({ page }) => {
     errors = [];
