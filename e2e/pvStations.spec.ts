@@ -16,9 +16,7 @@ async function search(page: Page, name: string) {
   await box.press('Enter');
 }
 
-test('each station that is opened from the list shows its own figures on all its tabs, and the map marks what is found', async ({
-  page,
-}) => {
+test('each station that is opened from the list shows its own figures on all its tabs', async ({ page }) => {
   const { text } = controlsOf(page);
   await enter(page);
   await expect(page.getByTestId('dzsl')).toContainText(/\d+个/);
@@ -44,15 +42,21 @@ test('each station that is opened from the list shows its own figures on all its
     await page.getByLabel('返回').filter({ visible: true }).last().click();
   }
 
-  await tab(page, '地图').click();
-  await search(page, '恒润');
-  await expect(page.frameLocator('iframe').locator('.mark.place')).toHaveText(['恒润食品光伏电站']);
-
   // An address names one tab, and the others follow it.
   await page.goto('/StationTab/StationProfit?id=11000370&name=东吴');
   await tab(page, '概览').click();
   await expect(text('装机容量：660kWp')).toBeVisible();
   await expect(page.getByRole('heading', { name: '东吴' })).toBeVisible();
+});
+
+test('the map names one of the stations that crowd together, and marks only what is found', async ({ page }) => {
+  await enter(page);
+  await tab(page, '地图').click();
+  const marks = page.frameLocator('iframe').locator('.mark.place');
+  await expect(marks.first()).toHaveText(/^恒润食品光伏电站等\d+处$/);
+  await expect(marks.nth(1).locator('span')).toBeHidden();
+  await search(page, '恒润');
+  await expect(marks).toHaveText(['恒润食品光伏电站']);
 });
 
 test('a customer lands on its own station, opens its grid breaker, and sees which of its meters is offline', async ({ page }) => {

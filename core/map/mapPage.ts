@@ -16,7 +16,7 @@ export const mapPage = `<!doctype html>
   body { background: #EEF2F6; font: 12px system-ui, sans-serif; user-select: none }
   #map { visibility: hidden }
   .mark, .mark > * { position: absolute }
-  .mark span { top: 3px; transform: translateX(-50%); max-width: 140px; padding: 1px 6px; border-radius: 9px; background: #FFFFFFE6;
+  .mark span { top: 3px; transform: translateX(-50%); max-width: 180px; z-index: 1; padding: 1px 6px; border-radius: 9px; background: #FFFFFFE6;
     color: #333; white-space: nowrap; overflow: hidden; text-overflow: ellipsis }
   .mark img { left: -16px; top: -42px; width: 32px; height: 32px; max-width: none; border-radius: 50%; object-fit: cover }
   #marks .user { transform: rotate(var(--lean)) }
@@ -29,6 +29,8 @@ export const mapPage = `<!doctype html>
 const METRES_PER_DEGREE = 111195, METRES_PER_PIXEL_AT_ZOOM_0 = 156543, CLOSEST_ZOOM = 17;
 // What a mark needs around the point on which it stands.
 const ROOM = { above: 48, below: 24, beside: 48 };
+// The most that a name takes up.
+const NAME = { width: 192, height: 20 };
 const SIZES = [1, 2, 5].flatMap(n => [10, 100, 1000, 10000, 100000].map(m => n * m)).sort((a, b) => a - b);
 const pin = colour => '<path d="M0 0C-4 -9 -13 -15 -13 -25A13 13 0 0 1 13 -25C13 -15 4 -9 0 0Z" fill="' + colour + '" stroke="#fff" stroke-width="2"/>'
   + '<circle cy="-25" r="5" fill="#fff"/>';
@@ -68,6 +70,24 @@ function frameOf({ marks, center, zoom, covered }) {
   return { metresPerPixel, x0, y0, place: p => ({ x: x0 + metres(p).x / metresPerPixel, y: y0 + metres(p).y / metresPerPixel }) };
 }
 
+/** The grid can't be zoomed into: of names that would cover each other the first stands for all, and none leaves the page. */
+function arrangeNames() {
+  const groups = [];
+  for (const label of document.querySelectorAll('#marks span')) {
+    const { offsetLeft: foot, offsetTop: y } = label.parentElement;
+    const x = Math.min(Math.max(foot, NAME.width / 2), innerWidth - NAME.width / 2);
+    const group = groups.find(other => Math.abs(other.x - x) < NAME.width && Math.abs(other.y - y) < NAME.height);
+    if (group) group.count += 1;
+    else groups.push({ label, foot, x, y, count: 1 });
+    label.hidden = Boolean(group);
+  }
+  for (const { label, foot, count } of groups) {
+    if (count > 1) label.append('等' + count + '处');
+    const half = label.offsetWidth / 2;
+    label.style.left = Math.min(Math.max(0, half - foot), innerWidth - half - foot) + 'px';
+  }
+}
+
 function drawGrid() {
   const { marks, center, covered } = scene, { metresPerPixel, x0, y0, place } = frameOf(scene);
   const side = SIZES.find(size => size / metresPerPixel >= 56) || SIZES[SIZES.length - 1];
@@ -96,6 +116,7 @@ function drawGrid() {
     Object.assign(element.style, { left: x + 'px', top: y + 'px' });
     return element;
   }));
+  arrangeNames();
 }
 
 function drawMap() {
