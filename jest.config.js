@@ -1,5 +1,8 @@
 const preset = require('jest-expo/android/jest-preset');
 
+// The users' phones and the services share China's clock.
+process.env.TZ ??= 'Asia/Shanghai';
+
 // Published as ES modules only.
 // prettier-ignore
 const esm = ['immer', '@reduxjs', 'react-redux', 'redux-saga', '@redux-saga', 'typed-redux-saga', 'redux-remember',
