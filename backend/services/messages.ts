@@ -1,10 +1,12 @@
 import { refuse } from '../answer';
 import { rest } from '../rest';
 import { deleteMessages, mailboxOf } from '../world/mailboxes';
+import { deliverMessages } from '../world/workflows';
 
 export default () => {
   rest.post('rest-service/QVZ/messageManage/QueryMessageList', ({ user, text, number }) => {
     if (text('userNo') !== user.userNo) return refuse('只能查看本人的消息');
+    deliverMessages();
     const kinds = text('moduleTypes').split(',');
     const found = mailboxOf(user.userNo).filter(({ moduleType }) => kinds.includes(moduleType));
     const start = number('start');

@@ -60,9 +60,11 @@ export function mailboxOf(userNo: string): Message[] {
 
 const posted = demoTable(() => ({ count: 0 }));
 
-export function leaveMessage(userNo: string, moduleType: string, messageContent: string): void {
+export function leaveMessage(userNo: string, moduleType: string, messageContent: string, at = Date.now()): void {
   const uuid = `message-${++posted().count}`;
-  mailboxOf(userNo).unshift({ uuid, moduleType, messageContent, createTime: formatTime(Date.now(), 'YYYY-MM-DD HH:mm') });
+  const createTime = formatTime(at, 'YYYY-MM-DD HH:mm');
+  const mailbox = mailboxOf(userNo);
+  mailbox.splice(mailbox.filter(other => other.createTime > createTime).length, 0, { uuid, moduleType, messageContent, createTime });
 }
 
 export function deleteMessages(userNo: string, uuids: readonly string[]): void {

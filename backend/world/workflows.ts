@@ -45,7 +45,7 @@ export interface Step<Fields> {
   anew?: readonly (keyof Fields)[];
   /** Whoever sees the record may stand in for those whose turn it is. */
   open?: boolean;
-  /** It gives nobody a task or a message, as with a draft. */
+  /** It is no task, as a draft is none. Whoever gets a record back to it is told all the same. */
   quiet?: boolean;
 }
 
@@ -77,6 +77,8 @@ interface Filing {
   status?: string;
   createdAt?: number;
   movedAt?: number;
+  /** With it, those whose turn it is have a message from this person. */
+  sender?: User;
 }
 
 /** What a client sends: the fields, and which record it takes them for. */
@@ -116,8 +118,12 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
     return filed;
   }
 
-  /** Files a record at any step, without a check or a message. */
-  const add = (fields: Fields, filing: Filing) => keep(draft(fields, filing));
+  /** Files a record at any step, without a check. */
+  function add(fields: Fields, filing: Filing) {
+    const filed = keep(draft(fields, filing));
+    if (filing.sender) tell(filed, filing.sender);
+    return filed;
+  }
 
   const handlersOf = (filed: Filed<Fields>) =>
     (steps[filed.record.status]?.whose?.(filed.record, filed) ?? []).flatMap(numbers => numbers?.split(',') ?? []).filter(Boolean);
@@ -147,16 +153,18 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
   }
 
   function tell(filed: Filed<Fields>, sender: User) {
-    const { record, number } = filed;
-    if (!kind.messageKind || steps[record.status]?.quiet) return;
+    const { record, number, movedAt } = filed;
+    if (!kind.messageKind) return;
     const about = kind.task?.(record).content;
     const text = `${sender.userName}发来${title} ${number}${about ? `（${about}）` : ''}，当前环节：${record.statusName}，请及时处理。`;
-    for (const userNo of new Set(handlersOf(filed))) if (findUser(userNo)) leaveMessage(userNo, kind.messageKind, text);
+    for (const userNo of new Set(handlersOf(filed))) if (findUser(userNo)) leaveMessage(userNo, kind.messageKind, text, movedAt);
   }
 
   return {
     code,
     add,
+    /** The demo's records leave their messages when they are made, which is on first use. */
+    deliver: () => void (kind.messageKind && table()),
     get,
     /** What the user may see, the newest first. */
     list: (user: User) => [...table().values()].filter(seenBy(user)).reverse(),
@@ -212,9 +220,11 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
 
 export type Flow<Fields extends object> = ReturnType<typeof defineFlow<Fields>>;
 
-const flows = once(() => defaultExports<Pick<Flow<object>, 'code' | 'mayActOn' | 'tasksOf'>>(join(__dirname, 'flows')));
+const flows = once(() => defaultExports<Pick<Flow<object>, 'code' | 'deliver' | 'mayActOn' | 'tasksOf'>>(join(__dirname, 'flows')));
 
 export const hasFlow = (flowCode: string) => flows().some(({ code }) => code === flowCode);
+
+export const deliverMessages = () => flows().forEach(flow => flow.deliver());
 
 /** The steps that wait for the user, the latest to come first. */
 export const tasksOf = (user: User, flowCodes: readonly string[]) =>

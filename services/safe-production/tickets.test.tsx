@@ -137,6 +137,8 @@ test('a row is posted once, and a failed save leaves its dialog open', async () 
 
   calls.slow = ['saveAqscBdezgzpGzrw'];
   await press('确定');
+  // It can't be closed before the outcome is known.
+  await settle(() => fireEvent.press(screen.getByLabelText('关闭')));
   await press('确定');
   await settle(undefined, 1000);
   const body = { uuid: '', base_uuid: uuid, gzdd: '主控室', gznr: '核对定值' };
@@ -159,6 +161,33 @@ test("a supplement shares the row of the issuer's note, and is deleted without i
   await press('删除');
   expect(notes()).toMatchObject([{ zysx: '母线带电', bc_zysx: '' }]);
   expect(screen.getByText('加载失败')).toBeTruthy();
+});
+
+test('a work period is changed on its own screen, which a refusal leaves open; deleting names its place in the table', async () => {
+  const people = ['kg_gzfzr', 'kg_gzxkr', 'sg_gzfzr', 'sg_gzxkr'].flatMap(who => [
+    [`${who}_id`, 'demomfa'],
+    [`${who}_name`, '周建国'],
+  ]);
+  const period = { kg_time: '2025-03-01 08:00:00', sg_time: '2025-03-01 17:00:00', ...Object.fromEntries(people) };
+  const { uuid } = mine('stationFirst', 'zj', { tables: { Mrksg: [period] } });
+  await open('TransformSubstationFirst', { uuid });
+  await show('终结');
+  await show('新增');
+  await press('保存');
+  await settle(() => router.back(), 2000);
+
+  await show(period.kg_time);
+  await fail({ match: 'saveAqscBdyzgzpMrksg', reply: { result: false }, times: 1 });
+  await press('保存');
+  await press('保存');
+  await settle(undefined, 2000);
+  expect(toasts).toEqual(['开工负责人必填\n开工许可人必填\n收工负责人必填\n收工许可人必填', '保存失败', '保存成功']);
+  expect(formsTo('/saveAqscBdyzgzpMrksg')[1]).toEqual({ ...period, base_uuid: uuid, uuid: `${uuid}-Mrksg-0`, order_no: '1' });
+  expect(formsTo('MrksgData')).toHaveLength(3);
+
+  await settle(() => fireEvent(screen.getByText(period.kg_time), 'longPress'));
+  expect(asked.mock.lastCall?.slice(0, 2)).toEqual(['删除开工和收工时间', '确定删除序号：1']);
+  expect(screen.queryByText(period.kg_time)).toBeNull();
 });
 
 test('a ticket that was sent on meanwhile fails once and keeps the input', async () => {

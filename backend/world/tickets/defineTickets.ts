@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit';
+import { difference, pick } from 'es-toolkit';
 
 import { formatDetail } from '~/core/workflow/pairs';
 import { checkRules } from '~/core/workflow/rules';
@@ -40,9 +40,28 @@ export function defineTickets(given: TicketFlow) {
   const codes = Object.keys(kind.steps);
   const fieldOf = (record: TicketFields, snakeKey: string) => textOf(record[keyOf(kind, snakeKey)]);
 
+  /** A client sends the whole ticket back, but a step may change only what its own rows edit. */
+  function fieldsAt(code: string, counts = (_row: string) => true) {
+    const step = kind.steps[code];
+    return (step ? rowsAt(kind, code, step) : []).flatMap(row => {
+      if (!('name' in row) || row.type === 'shown' || !counts(row.name)) return [];
+      const pair = pairOf(kind, row);
+      if (!pair) return [row.name];
+      return typeof pair.name === 'string' ? [pair.code, pair.name] : [pair.code];
+    });
+  }
+
+  /** A step's verdict, and who gave it when: a ticket that comes a second time is signed anew. */
+  const signatureAt = (code: string) =>
+    difference(
+      fieldsAt(code, row => row === keyOf(kind, `${code}_result`) || row in (kind.steps[code]?.fill ?? {})),
+      codes.flatMap(other => (other === code ? [] : fieldsAt(other))),
+    );
+
   const stepOf = (code: string, at: number): Step<TicketFields> => ({
     name: kind.steps[code]?.title ?? code,
     quiet: code === DRAFT,
+    anew: code === DRAFT ? [] : signatureAt(code),
     whose: (record, { author }) => whose[code]?.map(person => fieldOf(record, `${person}_id`)) ?? [author],
     next: record => statusOf(kind, (fieldOf(record, `${code}_result`) === '0' && codes[at - 1]) || (codes[at + 1] ?? ARCHIVED)),
   });
@@ -62,16 +81,6 @@ export function defineTickets(given: TicketFlow) {
     }),
     seed: add => seedTickets(given, add),
   });
-
-  /** A client sends the whole ticket back, but a step may change only what its own rows edit. */
-  function fieldsAt(code: string) {
-    const step = kind.steps[code];
-    return (step ? rowsAt(kind, code, step) : []).flatMap(row => {
-      const pair = pairOf(kind, row);
-      if (pair) return typeof pair.name === 'string' ? [pair.code, pair.name] : [pair.code];
-      return 'name' in row && row.type !== 'shown' ? [row.name] : [];
-    });
-  }
 
   /** Saves a ticket at a step, or sends it on. Only a draft's first save needs no `uuid`. */
   function write(code: string, intent: 'save' | 'send', sent: TicketRecord, user: User) {

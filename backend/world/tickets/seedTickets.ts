@@ -3,7 +3,7 @@ import { mapValues, sortBy } from 'es-toolkit';
 import { ARCHIVED, DRAFT, keyOf, statusOf } from '~/services/safe-production/ticket/model/names';
 import type { TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
-import { DAY, formatTime, HOUR, startOfDay, timeOf, wallClock } from '../clock';
+import { DAY, formatTime, HOUR, MINUTE, startOfDay, timeOf, wallClock } from '../clock';
 import { childrenOf, equipmentOf, type Equipment } from '../equipment';
 import { findUser, orgs, TOP_ORG, users, UserState, type User } from '../organisations';
 import { seeded } from '../seeded';
@@ -70,17 +70,21 @@ export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<N
     const leader = chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
     const crew = [...new Set([1, 2, 3].map(() => chance.pick(staff.filter(one => one !== leader))))];
     const passed = codes.slice(0, codes.indexOf(code));
-    const createdAt = Math.min(start, Date.now() - DAY) - 2 * DAY - chance.between(0, 40) * 60_000;
+    const createdAt = startOfDay(Math.min(start, Date.now() - DAY)) - 2 * DAY + 9 * HOUR - chance.between(0, 40) * MINUTE;
+    /** Signed ahead in office hours, permitted just before the work, and finished after it. */
+    const timeAt = (step: string) => {
+      const onTheDay = step === codes.at(-2) ? start + 8 * HOUR : step.endsWith('xk') && start - 15 * MINUTE;
+      return onTheDay && onTheDay < Date.now() ? onTheDay : createdAt + codes.indexOf(step) * 2 * HOUR;
+    };
     const author = code === DRAFT && isMine && me ? me : leader;
     const handlers = mapValues(whose, (_, step) => (step === code && isMine && me ? me : chance.pick(staff)));
 
     /** What a step must hold to have been sent on. */
     const filled = (step: string, { rows = [], rules = [], fill = {} }: TicketStep): TicketRecord[] => {
-      const time = step === codes.at(-2) ? start + 8 * HOUR : createdAt + codes.indexOf(step) * 2 * HOUR;
       const handler = handlers[step] ?? leader;
       return rows.map(row => {
         if (!('name' in row) || !rules.some(([name]) => name === row.name)) return {};
-        if (row.type === 'time') return { [row.name]: formatTime(time) };
+        if (row.type === 'time') return { [row.name]: formatTime(timeAt(step)) };
         if (row.type === 'result') return { [row.name]: '1' };
         if (row.type === 'phone') return { [row.name]: handler.mobile };
         if (row.type === 'people') return named(row.name, crew);
@@ -110,6 +114,12 @@ export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<N
       field(`${kind.period}_jssj`, formatTime(start + 8 * HOUR)),
       demo.textsOf({ site, device, leader, start, hasPassed: step => passed.includes(step) }),
     );
-    add(fields, { author: author.userNo, status: statusOf(kind, code), createdAt, movedAt: createdAt + passed.length * 2 * HOUR });
+    const lastStep = passed.at(-1);
+    add(fields, {
+      author: author.userNo,
+      status: statusOf(kind, code),
+      createdAt,
+      ...(lastStep && { movedAt: timeAt(lastStep), sender: handlers[lastStep] ?? author }),
+    });
   }
 }

@@ -2,7 +2,7 @@ import { workTickets } from '~/backend/world/flows/workTickets';
 import { mailboxOf } from '~/backend/world/mailboxes';
 import { findUser } from '~/backend/world/organisations';
 import { ticketPdf } from '~/backend/world/tickets/ticketPdf';
-import { tasksOf } from '~/backend/world/workflows';
+import { deliverMessages, tasksOf } from '~/backend/world/workflows';
 import { call } from '~/core/api/call';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
@@ -96,6 +96,28 @@ test("a write is refused at another step, without a required field and out of on
   backEnd.signIn();
   await writeTicket(kind, 'qf', 'send', { ...record, qf_result: '0', dev_name: '签发时不能改' });
   expect(await load(kind, record.uuid)).toMatchObject({ status: 'aqsc_xlezgzp_np', dev_name: record.dev_name, attachUrl: [] });
+  expect(mailboxOf('demo')[0]?.messageContent).toMatch(new RegExp(`${String(record.task_no)}.*拟票`));
+
+  await writeTicket(kind, 'np', 'send', record);
+  const again = await load(kind, record.uuid);
+  expect([again.qf_result, again.qf_time, again.qfr_id]).toEqual([undefined, undefined, undefined]);
+  expect(again).toMatchObject({ status: 'aqsc_xlezgzp_qf', jhgz_kssj: record.jhgz_kssj, tjxkr_id: 'demo' });
+});
+
+test('each demo ticket that waits for somebody has its message, in the order of time', () => {
+  deliverMessages();
+  const messages = mailboxOf('demo');
+  const told = messages
+    .filter(({ moduleType }) => moduleType === 'aqsc_gzp')
+    .map(({ messageContent }) => /[A-Z]{4}\d+/.exec(messageContent)?.[0]);
+  const waiting = tasksOf(
+    demo,
+    Object.values(workTickets).map(({ code }) => code),
+  ).map(({ taskNo }) => taskNo);
+  expect(waiting.length).toBeGreaterThan(10);
+  expect(new Set(told)).toEqual(new Set(waiting));
+  const times = messages.map(({ createTime }) => createTime);
+  expect(times).toEqual(times.toSorted().reverse());
 });
 
 test('lists are narrowed by status, unit and period, and a reply without an id is no ticket', async () => {

@@ -1,3 +1,4 @@
+import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
@@ -86,7 +87,8 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
               {...(edited.isBatch && batch ? { inputs: [batch.input] } : { inputs: edited.group.inputs ?? [], rules: dialog?.rules })}
               cancels={isNotes}
               onSave={row => (edited.isBatch ? writes.addSeveral : writes.save)(edited.group, row, close)}
-              onClose={close}
+              // The back key passes the overlay, and a save that then fails would lose the text.
+              onClose={writes.isWriting ? noop : close}
             />
           )}
           <PureHud visible={writes.isWriting}>
