@@ -94,6 +94,10 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
         enablePanDownToClose
         enableContentPanningGesture={!dragsByHandleOnly}
         backdropComponent={Backdrop}
+        onChange={index => {
+          // A sheet that has not measured itself yet ignores `close`, and slides in all the same.
+          if (index >= 0 && !open) sheet.current?.close();
+        }}
         onClose={() => {
           onClosed();
           setOpen(false);
