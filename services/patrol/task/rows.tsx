@@ -104,22 +104,23 @@ export const routeInfo: Group<PatrolValues>[] = [
   basics,
 ];
 
-const checkItemRows: TaskRow[] = [
-  weather,
-  temperature,
-  ...patroller,
-  members,
-  ...confirmer,
-  user('审核人', 'shr'),
-  content,
-  { label: '实际开始时间', name: 'startTime', control: 'date', type: 'date' },
-  { label: '实际结束时间', name: 'endTime', control: 'date', type: 'date' },
-];
-
 const sixCharacters = { width: 92 };
 
 export const checkItemInfo: Group<PatrolValues>[] = [
-  { title: '巡视信息', rows: checkItemRows.map(row => ({ ...row, labelStyle: sixCharacters })) },
+  {
+    title: '巡视信息',
+    rows: [
+      weather,
+      temperature,
+      ...patroller,
+      members,
+      ...confirmer,
+      user('审核人', 'shr'),
+      content,
+      { label: '实际开始时间', name: 'startTime', control: 'date', type: 'date', labelStyle: sixCharacters },
+      { label: '实际结束时间', name: 'endTime', control: 'date', type: 'date', labelStyle: sixCharacters },
+    ],
+  },
   basics,
 ];
 
