@@ -25,6 +25,7 @@ import { patrolModule } from '~/services/patrol/slice';
 import { pvModule } from '~/services/pv/slice';
 import { servicesModule } from '~/services/registry/slice';
 import { debugRecordModule, repairModule } from '~/services/repair/slice';
+import { safeProductionStandardModule } from '~/services/safe-production-standard/slice';
 import { safeProductionModule } from '~/services/safe-production/slice';
 import { scanLoginModule } from '~/services/scan-login/slice';
 import { wiringModule } from '~/services/wiring/slice';
@@ -72,6 +73,7 @@ export const modules: readonly ReduxModule[] = [
   { namespace: 'locaton', reducer: locationReducer, ofUser: false },
   { namespace: 'async', reducer: asyncReducer, ofUser: false },
   safeProductionModule,
+  safeProductionStandardModule,
   checkInModule,
   scanLoginModule,
   monitorDeviceModule,
