@@ -62,13 +62,15 @@ export function Radio({ value, label, checked, onCheckChange, disabled, style, .
 export interface RadioGroupProps<T> {
   value?: T;
   onValueChange?: (value: T) => void;
+  /** In a column. */
+  vertical?: boolean;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
 /** One choice among the radios inside; they stand in a row and wrap. */
-function Group<T>({ disabled, style, children, ...props }: RadioGroupProps<T>) {
+export function RadioGroup<T>({ vertical, disabled, style, children, ...props }: RadioGroupProps<T>) {
   const { value, onValueChange } = props;
   // A form field that nobody has filled in gives `value` as undefined, and still holds the choice.
   const held = 'value' in props;
@@ -86,14 +88,14 @@ function Group<T>({ disabled, style, children, ...props }: RadioGroupProps<T>) {
   );
   return (
     <RadioContext value={state}>
-      <View role="radiogroup" style={StyleSheet.compose<ViewStyle>(groupStyle.row, style)}>
+      <View role="radiogroup" style={StyleSheet.compose<ViewStyle>(!vertical && groupStyle.row, style)}>
         {children}
       </View>
     </RadioContext>
   );
 }
 
-Radio.Group = Group;
+Radio.Group = RadioGroup;
 
 const groupStyle = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' } });
 

@@ -68,14 +68,14 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
     return barred?.buttons === 'off' ? all.map(switchOff) : [];
   }, [actions, scene, tab, mayAct, barred]);
 
-  const drawPage = ({ content, readOnly, step: own = step }: Tab<Values>) => (
-    <TabPage content={content} readOnly={isLocked || own !== step || Boolean(readOnly)} record={record} mayAct={mayAct} />
+  const drawPage = ({ content, foot, readOnly, step: own = step }: Tab<Values>) => (
+    <TabPage content={content} foot={foot} readOnly={isLocked || own !== step || Boolean(readOnly)} record={record} mayAct={mayAct} />
   );
   return (
     <Form form={form}>
       <FormHeader form={form as FormInstance} actions={buttons} intentName={intentName} />
       {tabs.length > 1 ? (
-        <CommonTabView routes={tabs} index={index} onIndexChange={choose} renderScene={({ route }) => drawPage(route)} />
+        <CommonTabView {...kind.tabView} routes={tabs} index={index} onIndexChange={choose} renderScene={({ route }) => drawPage(route)} />
       ) : (
         tabs[0] && drawPage(tabs[0])
       )}

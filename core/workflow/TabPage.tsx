@@ -2,18 +2,21 @@ import { memo } from 'react';
 
 import { FormRows } from '~/core/fields/FormRows';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
+import { SubmitButton } from '~/core/form/SubmitButton';
+import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 
 import type { PageProps, Tab } from './WorkflowKind';
 
 interface TabPageProps<Values> extends PageProps<Values> {
   content: Tab<Values>['content'];
+  foot: Tab<Values>['foot'];
   readOnly: boolean;
 }
 
 const isGroups = (content: unknown): content is readonly unknown[] => Array.isArray(content);
 
-function Page<Values>({ content: Content, readOnly, ...page }: TabPageProps<Values>) {
+function Page<Values>({ content: Content, foot, readOnly, ...page }: TabPageProps<Values>) {
   return (
     <FormReadOnlyContext value={readOnly}>
       {isGroups(Content) ? (
@@ -24,6 +27,11 @@ function Page<Values>({ content: Content, readOnly, ...page }: TabPageProps<Valu
         </SafeInputScrollView>
       ) : (
         <Content {...page} />
+      )}
+      {foot && page.mayAct && !readOnly && (
+        <SafeAreaView>
+          <SubmitButton {...foot} />
+        </SafeAreaView>
       )}
     </FormReadOnlyContext>
   );

@@ -3,6 +3,8 @@ import type { ComponentType } from 'react';
 import type { Row } from '~/core/fields/FormRows';
 import type { FormAction } from '~/core/form/FormActions';
 import type { Messages } from '~/core/form/FormInstance';
+import type { FootAction } from '~/core/form/SubmitButton';
+import type { CommonTabViewProps, TabRoute } from '~/core/kit/CommonTabView';
 import type { AuthUser } from '~/core/login/auth';
 import type { AppDispatch } from '~/core/store/AppStore';
 
@@ -56,6 +58,8 @@ export interface Tab<Values> {
   readOnly?: boolean;
   /** Neither a tap nor a swipe opens it. A text is the warning that says why. */
   refused?: boolean | string;
+  /** A wide button below it, while it can be edited. */
+  foot?: FootAction;
 }
 
 export interface PageProps<Values> {
@@ -97,7 +101,7 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   /** The step of a record that has no `status` yet. */
   firstStep?: string;
   /** Where the step is not the `status`. */
-  stepOf?: (record: Values) => string;
+  stepOf?: (record: Values, params: Partial<Params>) => string;
   /** By step. They are no change that could be saved by itself, and stay out of a form that is locked. */
   defaults?: Readonly<Partial<Record<string, Defaults<Values, Extras>>>>;
   /** Makes the form's values of the record with its defaults, where `formatDetail` alone won't do. */
@@ -109,6 +113,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
 
   /** A single one is shown without a bar. */
   tabs: Given<readonly Tab<Values>[], Scene<Values, Params, Extras>>;
+  /** Unless given the tabs can be swiped, and a line marks the one on show. */
+  tabView?: Pick<CommonTabViewProps<TabRoute>, 'swipeEnabled' | 'indicatorPosition'>;
   /** The key of the tab that shows first. Unless given it is that of the step, or else the first. */
   opensOn?: Given<string, Scene<Values, Params, Extras>>;
   /** So many milliseconds after a record has arrived, the tab of its step is chosen. Unless given the user's choice stands. */
@@ -138,5 +144,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
 export const resolve = <Table extends string | readonly unknown[], From>(given: Given<Table, From>, scene: From) =>
   typeof given === 'function' ? given(scene) : given;
 
-export const stepOf = <Values extends WorkflowRecord>(kind: { firstStep?: string; stepOf?: (record: Values) => string }, record: Values) =>
-  kind.stepOf?.(record) ?? (record.status || kind.firstStep || '');
+export const stepOf = <Values extends WorkflowRecord, Params>(
+  kind: Pick<WorkflowKind<Values, Params>, 'firstStep' | 'stepOf'>,
+  record: Values,
+  params: Partial<Params>,
+) => kind.stepOf?.(record, params) ?? (record.status || kind.firstStep || '');

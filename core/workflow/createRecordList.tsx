@@ -1,5 +1,5 @@
 import { useNavigation as useScreen } from 'expo-router';
-import { useLayoutEffect } from 'react';
+import { useLayoutEffect, type ComponentType } from 'react';
 
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 
@@ -19,6 +19,8 @@ export interface RecordListKind<Item, Params> extends Pick<RecordListProps<Item>
   paramsOf?: (record: Item) => object;
   /** On the header's button, which opens that screen without a record. */
   add?: string;
+  /** A button of the kind's own in that place. */
+  HeaderButton?: ComponentType;
   /** Unless false, the list is loaded again each time the user comes back to it. */
   reloadsOnReturn?: boolean;
   /** Where the opener has handed over a function for it, a tap gives that the record and closes the list. */
@@ -33,6 +35,7 @@ export function createRecordList<Item extends { uuid?: string | null }, Params e
   detail,
   paramsOf = ({ uuid }) => ({ uuid }),
   add,
+  HeaderButton,
   reloadsOnReturn = true,
   select,
   ...cards
@@ -49,8 +52,11 @@ export function createRecordList<Item extends { uuid?: string | null }, Params e
     const isSelecting = onSelect !== undefined;
     const screen = useScreen();
     useLayoutEffect(() => {
-      const adding = () => <AddButton detail={detail} title={add} />;
-      screen.setOptions({ title: isSelecting ? select?.title : title, headerRight: add && !isSelecting ? adding : undefined });
+      const adding = () => (HeaderButton ? <HeaderButton /> : <AddButton detail={detail} title={add} />);
+      screen.setOptions({
+        title: isSelecting ? select?.title : title,
+        headerRight: (add || HeaderButton) && !isSelecting ? adding : undefined,
+      });
     }, [screen, isSelecting]);
 
     const open = (record: Item) => {

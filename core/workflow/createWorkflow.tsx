@@ -38,7 +38,10 @@ export function createWorkflow<Values extends WorkflowRecord, Params extends Wor
     const write = useWrite(kind, adopt);
 
     const record = entry?.record;
-    const scene = useMemo(() => record && { record, step: stepOf(kind, record), params, extras, user }, [record, params, extras, user]);
+    const scene = useMemo(
+      () => record && { record, step: stepOf(kind, record, params), params, extras, user },
+      [record, params, extras, user],
+    );
 
     const { error } = load;
     useEffect(() => {

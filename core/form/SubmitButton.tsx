@@ -1,0 +1,49 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+import type { ViewStyle } from 'react-native';
+
+import { Button, type ButtonProps } from '~/core/kit/Button';
+import { notifyPromise } from '~/core/kit/errorNotice';
+import { StyleSheet } from '~/core/kit/StyleSheet';
+import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+
+import { useFormInstance } from './Form';
+import { useFormStateExternal } from './FormSpyExternal';
+
+export interface FootAction {
+  title: string;
+  /** The word in the toasts; the title unless given. */
+  operation?: string;
+  /** Values that no row shows, by which the service knows this button. */
+  sets?: Readonly<Record<string, unknown>>;
+}
+
+const watched = { subscription: { submitting: true } };
+
+/** The wide button at the foot of a form. Unlike those of the header it sends an unchanged form, and leaves a broken rule to its row. */
+export function SubmitButton({ title, operation = title, sets = {}, style, ...looks }: FootAction & Pick<ButtonProps, 'type' | 'style'>) {
+  const styles = useThemedStyles(footStyles, []);
+  const form = useFormInstance();
+  const isSending = useFormStateExternal(form, watched)?.submitting;
+  const untilLeft = useUntilLeft();
+  const [press, isPressed] = useOneAtATime(async () => {
+    // A photo that is required may still be on its way.
+    if ((await untilLeft(form.whenWhole())) === TASK_CANCEL || form.getState().submitting) return;
+    for (const [name, value] of Object.entries(sets)) form.preset(name, value);
+    const submission = form.submit();
+    if (submission) await notifyPromise(submission, operation);
+  });
+  return (
+    <Button
+      {...looks}
+      title={title}
+      loading={isPressed}
+      disabled={isPressed || isSending}
+      style={StyleSheet.compose<ViewStyle>(styles.button, style)}
+      onPress={() => void press()}
+    />
+  );
+}
+
+const footStyles = styleFactory(theme => ({ button: { marginHorizontal: theme.h_spacing_lg, marginVertical: theme.v_spacing_md } }));
