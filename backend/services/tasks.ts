@@ -19,12 +19,8 @@ interface Kind {
   works: string[];
 }
 
-const ticketSteps = ['待签发', '待接收', '待许可', '待终结'];
-
 /** Made-up tasks, for the flow codes that have no records in `world/flows/` yet. They open nothing. */
 const kinds: Kind[] = [
-  { module: 'AQSC_DHYZGZP_LC', code: 'DH1', count: 1, steps: ticketSteps, works: ['电缆支架焊接'] },
-  { module: 'AQSC_CZP_LC', code: 'CZ', count: 3, steps: ['待审核', '待执行'], works: ['1号变压器由运行转检修', '母联开关由热备用转运行'] },
   { module: 'PTM_BDDZCZP_LC', code: 'DZ', count: 2, steps: ['待执行'], works: ['2号变压器送电倒闸'] },
   { module: 'PDM_TSDGZP_LC', code: 'TSD', count: 2, steps: ['待批准'], works: ['年度预防性试验停电'] },
 ];

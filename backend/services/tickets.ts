@@ -1,7 +1,7 @@
 import { omit, pick, pickBy, uniqBy } from 'es-toolkit';
 
-import { archivedKinds } from '~/services/safe-production/kinds/listed';
 import { keyOf, pathsOf, statusOf, tablePathsOf, textOf } from '~/services/safe-production/ticket/model/names';
+import { MoveType } from '~/services/safe-production/ticket/model/RowTable';
 import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { Refusal, refuse, type Call, type Handler } from '../answer';
@@ -9,12 +9,13 @@ import { micro } from '../micro';
 import { rest } from '../rest';
 import { withStatus } from '../withStatus';
 import { equipmentOf } from '../world/equipment';
+import { operationTickets } from '../world/flows/operationTickets';
 import { workTickets } from '../world/flows/workTickets';
 import { orgsUnder } from '../world/organisations';
 import { pdfReply } from '../world/pdf';
 import type { TicketFields, Tickets } from '../world/tickets/defineTickets';
 import { ticketPdf } from '../world/tickets/ticketPdf';
-import { deleteRows, rowsOf, saveRow, tablesOf } from '../world/tickets/ticketRows';
+import { deleteRows, moveRow, rowsOf, saveRow, tablesOf } from '../world/tickets/ticketRows';
 
 const orFalse =
   (handler: Handler): Handler =>
@@ -51,7 +52,7 @@ const asSent = (kind: TicketKind, record: TicketFields) => ({
 
 /** What a card shows: names and times, and the few texts that stand for a ticket's work. */
 const isListed = (_: unknown, key: string | number) =>
-  /^(uuid|status|task_?no|dhgznr|gznr|qxrw|czrw)$|(name|kssj|jssj)$/i.test(String(key));
+  /^(uuid|status|task_?no|flTime|dhgznr|gznr|qxrw|czrw)$|(name|kssj|jssj)$/i.test(String(key));
 
 function listed({ kind, list }: Tickets, call: Call) {
   const { user, args } = call;
@@ -98,9 +99,16 @@ function serveTables(tickets: Tickets): void {
     serve.write(paths.save, ({ args, text, user }) => saveRow(tickets, table, text('base_uuid'), args, user));
     serve.write(paths.remove, ({ text, user }) => deleteRows(tickets, table, text('uuids').split(','), user));
   }
+  for (const table of uniqBy(tablesOf(kind), ({ move }) => move?.path)) {
+    if (!table.move) continue;
+    serve.write(table.move.path, ({ text, user }) => {
+      moveRow(tickets, table, text('baseUuid'), { uuid: text('uuid'), by: text('moveType') === MoveType.up ? -1 : 1 }, user);
+      return { code: 200 };
+    });
+  }
 }
 
-function serveTickets(tickets: Tickets): void {
+export function serveTickets(tickets: Tickets): void {
   const { kind } = tickets;
   const paths = pathsOf(kind);
   const serve = servingOf(kind);
@@ -117,9 +125,7 @@ function serveTickets(tickets: Tickets): void {
 }
 
 export default () => {
-  const kept = Object.values(workTickets);
-  kept.forEach(serveTickets);
-  for (const kind of archivedKinds) if (!kept.some(tickets => tickets.kind === kind)) servingOf(kind).list(pathsOf(kind).list, () => []);
+  Object.values({ ...workTickets, ...operationTickets }).forEach(serveTickets);
 
   for (const [method, className] of [
     ['getSubStationList', 'Substation'],

@@ -18,7 +18,6 @@ const texts: readonly [kind: string, text: string][] = [
   ['repair', '抢修工单 QX<number> 已派给您，地点：<place>一号配电房，故障现象：进线柜跳闸。'],
   ['quick', '<place>客户<person>提交了一键报修：三楼办公区停电。'],
   ['pdm_tsdgzp', '停电工作票 TD<number> 已由<person>批准，请按计划时间办理停电手续。'],
-  ['aqsc_czp', '操作票 CZ<number> 待您监护确认，操作任务：<work>。'],
   ['ptm_bddzczp', '倒闸操作票 DZ<number> 已执行完毕，请归档。'],
   ['ptm_bdyzgzp', '变电第一种工作票 YZ<number> 被退回：<reason>。'],
   ['aqsc_flaw', '安全缺陷“电缆沟盖板破损”已处理完成，请验收。<place>。'],
@@ -28,7 +27,6 @@ const texts: readonly [kind: string, text: string][] = [
   ['aqsc_tb', '请在本周五前填报<place>安全生产月度检查表。'],
 ];
 
-const works = ['10kV 母线由运行转检修', '2# 主变由热备用转运行', '1# 进线柜由运行转冷备用', '站用变由检修转运行'];
 const reasons = ['安全措施不完整，请补充接地线编号', '缺少工作班成员签名', '计划时间与停电申请不一致'];
 
 const COUNT = 66;
@@ -49,7 +47,6 @@ export function mailboxOf(userNo: string): Message[] {
       .replace('<place>', chance.pick(places))
       .replace('<person>', chance.pick(names))
       .replace('<number>', `${time.format('YYYYMMDD')}${chance.between(10, 99)}`)
-      .replace('<work>', chance.pick(works))
       .replace('<reason>', chance.pick(reasons))
       .replace('<load>', `${chance.between(420, 1860)}`);
     return { uuid: `${userNo}-message-${at}`, moduleType, messageContent, createTime: time.format('YYYY-MM-DD HH:mm') };

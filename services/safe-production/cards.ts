@@ -59,6 +59,20 @@ export function workCardOf(kind: TicketKind, record: TicketRecord): CardTexts {
   return { lines: [about, card.brief ? undefined : waitsFor], footer, color };
 }
 
+const operationWaits: Record<string, [person: string, color: string]> = {
+  qf: ['tjqfrName', AMBER],
+  xk: ['tjxkrName', GREEN],
+  zj: ['tjzjrName', BLUE],
+};
+
+/** Of a switching ticket under way. */
+export function operationCardOf(kind: TicketKind, record: TicketRecord): CardTexts {
+  const [person, color] = operationWaits[stepAt(kind, record.status) ?? ''] ?? [];
+  const status = textOf(record.statusName);
+  const waitsFor = person && status ? `${status}人 ${textOf(record[person])}` : undefined;
+  return { lines: [textsOf(kind, record).about, waitsFor], footer: `发令时间：${textOf(record.flTime)}`, color };
+}
+
 export function archivedCardOf(kind: TicketKind, record: TicketRecord): CardTexts {
   const { card, about, footer } = textsOf(kind, record);
   const [label, field] = card.doneBy ?? ['工作负责人', 'gzfzr_name'];

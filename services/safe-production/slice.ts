@@ -8,7 +8,11 @@ import type { TicketRecord } from './ticket/model/TicketKind';
 
 declare module '~/core/store/AppStore' {
   interface RootState {
-    safeProduction: { workDemand: RecordTableState<TicketRecord>; downloadDemand: RecordTableState<TicketRecord> };
+    safeProduction: {
+      workDemand: RecordTableState<TicketRecord>;
+      downloadDemand: RecordTableState<TicketRecord>;
+      operationDemand: RecordTableState<TicketRecord>;
+    };
   }
 }
 
@@ -26,8 +30,16 @@ export const downloadDemand = createRecordTable<TicketRecord>({
   rows: 'replace',
 });
 
+/** The switching tickets. A list's row leaves a loaded one whole. */
+export const operationDemands = createRecordTable<TicketRecord>({
+  name: 'operationDemand',
+  select: state => state.safeProduction.operationDemand,
+});
+
 export const safeProductionModule: ReduxModule = {
   namespace: 'safeProduction',
-  reducer: resetReducer(combineReducers({ workDemand: workDemand.reducer, downloadDemand: downloadDemand.reducer })),
+  reducer: resetReducer(
+    combineReducers({ workDemand: workDemand.reducer, downloadDemand: downloadDemand.reducer, operationDemand: operationDemands.reducer }),
+  ),
   ofUser: true,
 };

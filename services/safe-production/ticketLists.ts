@@ -1,6 +1,7 @@
-import { archivedCardOf, workCardOf } from './cards';
+import { archivedCardOf, operationCardOf, workCardOf } from './cards';
 import { archivedKinds, workKinds } from './kinds/listed';
-import { downloadDemand, workDemand } from './slice';
+import { operationDemand } from './kinds/operationDemand';
+import { downloadDemand, operationDemands, workDemand } from './slice';
 import { createTicketList } from './ticket/list/createTicketList';
 import { useArchiveFilter, useStatusFilter } from './ticket/list/filters';
 
@@ -12,6 +13,18 @@ export const WorkDemandList = createTicketList({
   cardOf: workCardOf,
   opens: 'checked',
   drafts: ({ kind }) => ({ title: `${kind}拟票` }),
+  exports: true,
+  reloadsOnReturn: true,
+});
+
+export const OperationDemandList = createTicketList({
+  title: '操作票',
+  kinds: [operationDemand],
+  shelfOf: ({ kind }) => operationDemands.shelf(kind),
+  useFilter: useStatusFilter,
+  cardOf: operationCardOf,
+  opens: 'checked',
+  drafts: () => ({ headTitle: '操作票拟票' }),
   exports: true,
   reloadsOnReturn: true,
 });

@@ -19,7 +19,8 @@ import { calls, draw, settle } from '~/core/testing/draw';
 import { fail, openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
 
 import { circuitFirst } from './kinds/circuitFirst';
-import { flameFirst, operationDemand } from './kinds/operations';
+import { flameFirst } from './kinds/hotWork';
+import { operationDemand } from './kinds/operationDemand';
 import { stationFirst } from './kinds/stationFirst';
 import { safeProductionModule } from './slice';
 import { defineTicket } from './ticket/defineTicket';
@@ -249,7 +250,7 @@ describe('the settings for other kinds', () => {
     await press('保存');
     expect(toasts).toEqual(['请完成所有操作步骤', '保存失败', '保存成功']);
     expect(formsTo('saveAqscCzpCzbz')[1]).toEqual({ base_uuid: 't1', uuid: 's100', is_czqjc: '1', is_czhjc: '1' });
-    expect(formsTo('saveInZj')).toEqual([{ uuid: 't1', zjr_id: 'demo' }]);
+    expect(formsTo('saveInZj')).toEqual([{ uuid: 't1', zjr_id: 'demo', isSaveAttachment: '1' }]);
   });
 
   test('rows are moved, and added by the batch', async () => {

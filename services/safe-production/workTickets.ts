@@ -1,5 +1,8 @@
 import { circuitFirst } from './kinds/circuitFirst';
 import { circuitSecond } from './kinds/circuitSecond';
+import { electricPowerRepair } from './kinds/electricPowerRepair';
+import { flameFirst, flameSecond } from './kinds/hotWork';
+import { sendWorker } from './kinds/sendWorker';
 import { stationFirst } from './kinds/stationFirst';
 import { stationSecond } from './kinds/stationSecond';
 import { workPeriods } from './kinds/tables';
@@ -15,6 +18,10 @@ export const TransformSubstationFirst = screenOf(stationFirst, { opensOn: 'step0
 export const TransformSubstationSecond = screenOf(stationSecond);
 export const CircuitFirst = screenOf(circuitFirst);
 export const CircuitSecond = screenOf(circuitSecond);
+export const FlameFirst = screenOf(flameFirst);
+export const FlameSecond = screenOf(flameSecond);
+export const ElectricPowerRepair = screenOf(electricPowerRepair);
+export const SendWorker = screenOf(sendWorker);
 
 export const WriteTransformSubstationFirst = screenOf(stationFirst, { serves: 'draft' });
 export const WriteTransformSubstationSecond = screenOf(stationSecond, { serves: 'draft' });

@@ -1,9 +1,10 @@
-import { difference, pick } from 'es-toolkit';
+import { difference, pick, snakeCase } from 'es-toolkit';
 
 import { formatDetail } from '~/core/workflow/pairs';
 import { checkRules } from '~/core/workflow/rules';
 import { formOfSteps, pairOf, rowsAt } from '~/services/safe-production/ticket/model/formOf';
 import { ARCHIVED, DRAFT, keyOf, statusOf, textOf } from '~/services/safe-production/ticket/model/names';
+import { hasOpenBox } from '~/services/safe-production/ticket/model/RowTable';
 import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { refuse } from '../../answer';
@@ -11,6 +12,7 @@ import type { User } from '../organisations';
 import { placeOf } from '../places';
 import { defineFlow, type Step } from '../workflows';
 import { seedTickets, type Demo } from './seedTickets';
+import { rowsOf } from './ticketRows';
 
 export interface TicketFields {
   /** The rows of its tables, by what their methods call them. */
@@ -29,6 +31,8 @@ export interface TicketFlow {
   messageKind: string;
   /** By step, the people whose turn it is: "tjqfr" for `tjqfr_id`. A draft is its author's. */
   whose: Readonly<Record<string, readonly string[]>>;
+  /** Steps that no send leads to; a ticket is there only where the server has put it. */
+  skips?: readonly string[];
   /** The fields that say in a task what it is about. */
   about: readonly string[];
   demo: Demo;
@@ -58,12 +62,20 @@ export function defineTickets(given: TicketFlow) {
       codes.flatMap(other => (other === code ? [] : fieldsAt(other))),
     );
 
+  const isOnRoad = (code: string) => !given.skips?.includes(code);
+  /** A "no" sends a ticket back, but at its last step it is only recorded. */
+  function after(code: string, at: number, record: TicketFields) {
+    const next = codes.slice(at + 1).find(isOnRoad);
+    if (!next) return ARCHIVED;
+    return fieldOf(record, `${code}_result`) === '0' ? (codes.slice(0, at).findLast(isOnRoad) ?? DRAFT) : next;
+  }
+
   const stepOf = (code: string, at: number): Step<TicketFields> => ({
     name: kind.steps[code]?.title ?? code,
     quiet: code === DRAFT,
     anew: code === DRAFT ? [] : signatureAt(code),
     whose: (record, { author }) => whose[code]?.map(person => fieldOf(record, `${person}_id`)) ?? [author],
-    next: record => statusOf(kind, (fieldOf(record, `${code}_result`) === '0' && codes[at - 1]) || (codes[at + 1] ?? ARCHIVED)),
+    next: record => statusOf(kind, after(code, at, record)),
   });
 
   const flow = defineFlow<TicketFields>({
@@ -72,6 +84,8 @@ export function defineTickets(given: TicketFlow) {
     steps: Object.fromEntries([
       ...codes.map((code, at) => [statusOf(kind, code), stepOf(code, at)]),
       [statusOf(kind, ARCHIVED), { name: '归档' }],
+      // A draft that was made elsewhere is taken up there again.
+      ...(codes.includes(DRAFT) ? [] : [[statusOf(kind, DRAFT), { name: '已退回' }]]),
     ]),
     orgOf: record => fieldOf(record, 'org_no'),
     task: record => ({
@@ -87,10 +101,17 @@ export function defineTickets(given: TicketFlow) {
     const { uuid } = sent;
     if (!uuid && (code !== DRAFT || intent === 'send')) refuse('缺少参数 uuid');
     const status = statusOf(kind, code);
-    const fields = pick(sent, fieldsAt(code));
+    // Some services take their bodies in snake case, however they spell their records.
+    const spelled = fieldsAt(code).map(field => [field, field in sent ? field : snakeCase(field)] as const);
+    const fields = Object.fromEntries(spelled.flatMap(([field, key]) => (key in sent ? [[field, sent[key]]] : [])));
     const { pairs, rules } = formOfSteps(kind, [code]);
     const whole = { ...(uuid && flow.get(uuid, user).record), ...fields };
     const [missing] = Object.values(checkRules(rules, formatDetail(pairs, whole), { step: status, intent }));
+    const { ticked } = kind.steps[code] ?? {};
+    if (ticked && (ticked.on ?? intent) === intent) {
+      const { table, message } = ticked;
+      if (table.groups.some(group => hasOpenBox(group, rowsOf(whole, table, group.filter)))) refuse(message);
+    }
     return missing ? refuse(missing) : flow[intent]({ ...fields, uuid, status }, user);
   }
 

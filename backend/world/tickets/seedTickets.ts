@@ -15,6 +15,10 @@ export interface Work {
   site: Equipment;
   device: Equipment;
   leader: User;
+  crew: readonly User[];
+  /** Where the ticket waits, and which one it is of those that wait there. */
+  step: string;
+  nth: number;
   /** When it is planned to begin. */
   start: number;
   /** Whether the ticket has this step behind it. */
@@ -25,6 +29,10 @@ export interface Demo {
   seed: number;
   /** How many tickets wait at each step. */
   atEachStep: number;
+  /** So many more wait for the demo user at the first step. */
+  mineAtFirst?: number;
+  /** The demo user is the work leader of his own tickets. */
+  ledByMe?: boolean;
   site: 'Substation' | 'SDLine';
   /** The ticket's texts and rows. Its people, times and results follow from the kind. */
   textsOf: (work: Work) => TicketFields;
@@ -42,7 +50,10 @@ function archivedStarts() {
 }
 
 /** Tickets at every step, some of them the demo user's, and in the archive. */
-export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<NonNullable<FlowKind<TicketFields>['seed']>>[0]): void {
+export function seedTickets(
+  { kind, whose, skips = [], demo }: TicketFlow,
+  add: Parameters<NonNullable<FlowKind<TicketFields>['seed']>>[0],
+): void {
   const chance = seeded(demo.seed);
   const codes = [...Object.keys(kind.steps), ARCHIVED];
   const sites = equipmentOf(TOP_ORG, demo.site);
@@ -55,21 +66,27 @@ export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<N
 
   const tomorrow = startOfDay(Date.now()) + DAY + 9 * HOUR;
   const plans = codes.flatMap((code, at) => {
-    if (code === ARCHIVED) return archivedStarts().map(start => ({ code, start, isMine: false }));
+    if (code === ARCHIVED) return archivedStarts().map((start, nth) => ({ code, start, nth, isMine: false }));
     // The later the step, the nearer the work; at the last one it is over.
     const start = tomorrow + (codes.length - 4 - at) * DAY;
-    return Array.from({ length: demo.atEachStep }, (_, n) => ({ code, start: start - (n % 2) * DAY, isMine: n % 4 === 0 }));
+    const length = skips.includes(code) ? 1 : demo.atEachStep + (at === 0 ? (demo.mineAtFirst ?? 0) : 0);
+    return Array.from({ length }, (_, nth) => ({
+      code,
+      start: start - (nth % 2) * DAY,
+      nth,
+      isMine: nth % 4 === 0 || nth >= demo.atEachStep,
+    }));
   });
 
-  for (const { code, start, isMine } of sortBy(plans, ['start'])) {
+  for (const { code, start, nth, isMine } of sortBy(plans, ['start'])) {
     const site = chance.pick(sites);
     const device = chance.pick(childrenOf(site.id));
     const staff = [...users.values()].filter(
       ({ orgNo, userNo, userState }) => orgNo === site.orgNo && userState === UserState.valid && !userNo.startsWith('demo'),
     );
-    const leader = chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
+    const leader = (demo.ledByMe && isMine && me) || chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
     const crew = [...new Set([1, 2, 3].map(() => chance.pick(staff.filter(one => one !== leader))))];
-    const passed = codes.slice(0, codes.indexOf(code));
+    const passed = codes.slice(0, codes.indexOf(code)).filter(step => !skips.includes(step));
     const createdAt = startOfDay(Math.min(start, Date.now() - DAY)) - 2 * DAY + 9 * HOUR - chance.between(0, 40) * MINUTE;
     /** Signed ahead in office hours, permitted just before the work, and finished after it. */
     const timeAt = (step: string) => {
@@ -97,7 +114,9 @@ export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<N
       {},
       ...Object.entries(kind.steps).flatMap(([step, form]) => (step === DRAFT || passed.includes(step) ? filled(step, form) : [])),
       ...Object.entries(handlers).map(([step, user]) =>
-        codes.indexOf(step) <= Math.max(passed.length, 1) ? named(whose[step]?.[0] ?? '', [user]) : {},
+        step === code || passed.includes(step) || (code === DRAFT && step === codes[1] && !skips.includes(step))
+          ? named(whose[step]?.[0] ?? '', [user])
+          : {},
       ),
       field('org_no', site.orgNo),
       field('org_name', orgs.get(site.orgNo)?.orgName),
@@ -112,13 +131,15 @@ export function seedTickets({ kind, whose, demo }: TicketFlow, add: Parameters<N
       field('gzbrys', String(crew.length)),
       field(`${kind.period}_kssj`, formatTime(start)),
       field(`${kind.period}_jssj`, formatTime(start + 8 * HOUR)),
-      demo.textsOf({ site, device, leader, start, hasPassed: step => passed.includes(step) }),
+      demo.textsOf({ site, device, leader, crew, start, step: code, nth, hasPassed: step => passed.includes(step) }),
     );
     const lastStep = passed.at(-1);
     add(fields, {
       author: author.userNo,
       status: statusOf(kind, code),
       createdAt,
+      // One that the app can't draft has come from the office.
+      sender: code === DRAFT ? undefined : crew[0],
       ...(lastStep && { movedAt: timeAt(lastStep), sender: handlers[lastStep] ?? author }),
     });
   }

@@ -1,12 +1,14 @@
-import { pairOf } from '~/services/safe-production/ticket/model/formOf';
-import { keyOf, textOf } from '~/services/safe-production/ticket/model/names';
+import { differenceBy } from 'es-toolkit';
+
+import { pairOf, rowsAt } from '~/services/safe-production/ticket/model/formOf';
+import { DRAFT, keyOf, textOf } from '~/services/safe-production/ticket/model/names';
 import type { FieldRow, TicketRow } from '~/services/safe-production/ticket/model/rows';
 import { POSITION, type RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import type { TicketKind, TicketTab } from '~/services/safe-production/ticket/model/TicketKind';
 
 import type { PdfBlock, PdfContent } from '../pdf';
 import type { TicketFields, Tickets } from './defineTickets';
-import { rowsOf } from './ticketRows';
+import { rowsOf, tablesIn } from './ticketRows';
 
 const bare = (label = '') => label.replace(/：$/, '');
 
@@ -53,13 +55,38 @@ function blocksOf(kind: TicketKind, rows: readonly TicketRow[], ticket: TicketFi
   return blocks;
 }
 
-/** A ticket on paper: the rows of its tabs and of every step after the draft. */
+/** What only the draft shows would be missing on paper: its other rows, and its other columns of a table. */
+function withDraft(kind: TicketKind, parts: readonly TicketTab[]): readonly TicketTab[] {
+  const draft = kind.steps[DRAFT];
+  if (!draft?.draftTabs) return parts;
+  const printed = parts.flatMap(({ rows }) => rows);
+  const fieldOf = (row: TicketRow) => ('name' in row ? (pairOf(kind, row)?.name ?? row.name) : undefined);
+  const rest = differenceBy(draft.rows ?? [], printed, fieldOf).filter(row => 'name' in row);
+
+  const drafted = tablesIn(rowsAt(kind, DRAFT, draft));
+  const widened = (row: TicketRow): TicketRow => {
+    if (row.type !== 'table') return row;
+    const more = drafted
+      .flatMap(({ of, groups }) => (of === row.table.of ? (groups[0]?.columns ?? []) : []))
+      .filter(([, field, , looks]) => !looks && field !== 'order_no');
+    const groups = row.table.groups.map(group => ({
+      ...group,
+      columns: [...differenceBy(more, group.columns, ([, field]) => field), ...group.columns],
+    }));
+    return { ...row, table: { ...row.table, groups } };
+  };
+  const all = parts.map(part => ({ ...part, rows: part.rows.map(widened) }));
+  return rest.length > 0 ? all.toSpliced(kind.tabs?.length ?? 0, 0, { title: draft.title, rows: rest }) : all;
+}
+
+/** A ticket on paper: the rows of its tabs and of every step. */
 export function ticketPdf({ kind, title }: Tickets, record: TicketFields): PdfContent {
   const ticket = { ...record, ...kind.constants };
-  const parts = [...(kind.tabs ?? []), ...Object.values(kind.steps).filter(({ draftTabs }) => !draftTabs)];
+  const steps = Object.values(kind.steps).flatMap(({ title: name, rows = [], draftTabs }) => (draftTabs ? [] : { title: name, rows }));
+  const parts = withDraft(kind, [...(kind.tabs ?? []), ...steps]);
   return {
     title,
     subtitle: `编号：${textOf(record[keyOf(kind, 'task_no')])}　当前环节：${textOf(record.statusName)}`,
-    blocks: parts.flatMap(({ title: heading, rows = [] }) => [{ heading }, ...blocksOf(kind, rows, ticket)]),
+    blocks: parts.flatMap(({ title: heading, rows }) => [{ heading }, ...blocksOf(kind, rows, ticket)]),
   };
 }

@@ -1,6 +1,8 @@
+import { mapKeys } from 'es-toolkit';
 import { randomUUID } from 'node:crypto';
 
 import { rowsAt } from '~/services/safe-production/ticket/model/formOf';
+import { keyOf } from '~/services/safe-production/ticket/model/names';
 import type { TicketRow } from '~/services/safe-production/ticket/model/rows';
 import type { RowGroup, RowTable } from '~/services/safe-production/ticket/model/RowTable';
 import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
@@ -19,11 +21,11 @@ export const tablesOf = (kind: TicketKind) =>
   ]);
 
 /** The rows that pass a filter, numbered from 1. A demo row has its id from the place where it was made. */
-export const rowsOf = (ticket: TicketFields, { of }: RowTable, filter: RowGroup['filter'] = {}): TicketRecord[] =>
+export const rowsOf = (ticket: TicketFields, { of, keys }: RowTable, filter: RowGroup['filter'] = {}): TicketRecord[] =>
   (ticket.tables?.[of] ?? [])
-    .map((row, at) => ({ uuid: `${String(ticket.uuid)}-${of}-${at}`, ...row, base_uuid: ticket.uuid }))
+    .map((row, at) => ({ uuid: `${String(ticket.uuid)}-${of}-${at}`, ...row, [keyOf({ keys }, 'base_uuid')]: ticket.uuid }))
     .filter((row: TicketRecord) => Object.entries(filter).every(([field, value]) => row[field] === value))
-    .map((row, at) => ({ ...row, order_no: String(at + 1) }));
+    .map((row, at) => ({ ...row, [keyOf({ keys }, 'order_no')]: String(at + 1) }));
 
 function change(tickets: Tickets, uuid: string, table: RowTable, user: User, edit: (rows: TicketRecord[]) => TicketRecord[]) {
   const filed = tickets.inHandOf(uuid, user);
@@ -31,7 +33,8 @@ function change(tickets: Tickets, uuid: string, table: RowTable, user: User, edi
 }
 
 /** Without a `uuid` it adds a row. */
-export function saveRow(tickets: Tickets, table: RowTable, ticket: string, sent: TicketRecord, user: User): void {
+export function saveRow(tickets: Tickets, table: RowTable, ticket: string, body: TicketRecord, user: User): void {
+  const sent: TicketRecord = mapKeys(body, (_, key) => keyOf(table, String(key)));
   change(tickets, ticket, table, user, rows => {
     if (!sent.uuid) return [...rows, { ...sent, uuid: randomUUID() }];
     if (!rows.some(({ uuid }) => uuid === sent.uuid)) refuse('记录不存在');
@@ -43,4 +46,13 @@ export function deleteRows(tickets: Tickets, table: RowTable, uuids: readonly un
   const isMeant = ({ uuid }: TicketRecord) => uuids.includes(uuid);
   const { record } = tickets.list(user).find(filed => rowsOf(filed.record, table).some(isMeant)) ?? refuse('记录不存在');
   change(tickets, record.uuid, table, user, rows => rows.filter(row => !isMeant(row)));
+}
+
+/** A row changes places with its neighbour. */
+export function moveRow(tickets: Tickets, table: RowTable, ticket: string, row: { uuid: string; by: 1 | -1 }, user: User): void {
+  change(tickets, ticket, table, user, rows => {
+    const at = rows.findIndex(({ uuid }) => uuid === row.uuid);
+    const [moved = refuse('记录不存在'), other = refuse('不能再移动了')] = [rows[at], rows[at + row.by]];
+    return rows.with(at, other).with(at + row.by, moved);
+  });
 }

@@ -15,6 +15,18 @@ export const namedAfter = (word: string, prefix = PRE_PATH) => ({
   statusPrefix: `aqsc_${word}_`,
 });
 
+/** Served in JSON by the gateway of the rest service; only the PDF comes from the service of the work tickets. */
+export function atGateway(word: string, short: string) {
+  const { infix, statusPrefix } = namedAfter(word);
+  const path = `/rest-service/QVZ/aqsc${short}`;
+  const paths = {
+    list: `${path}/query${infix}Info`,
+    detail: `${path}/queryAqsc${short}Detail`,
+    pdf: `${PRE_PATH}/dhgzp/download${infix}Pdf`,
+  };
+  return { manner: 'gateway', nodesTravel: true, path, infix, statusPrefix, paths } as const;
+}
+
 export const WorkDemandType = {
   STATION_FIRST: '变电一种',
   STATION_SECOND: '变电二种',

@@ -1,3 +1,4 @@
+import { operationTickets } from '~/backend/world/flows/operationTickets';
 import { workTickets } from '~/backend/world/flows/workTickets';
 import { mailboxOf } from '~/backend/world/mailboxes';
 import { findUser } from '~/backend/world/organisations';
@@ -108,11 +109,11 @@ test('each demo ticket that waits for somebody has its message, in the order of 
   deliverMessages();
   const messages = mailboxOf('demo');
   const told = messages
-    .filter(({ moduleType }) => moduleType === 'aqsc_gzp')
-    .map(({ messageContent }) => /[A-Z]{4}\d+/.exec(messageContent)?.[0]);
+    .filter(({ moduleType }) => ['aqsc_gzp', 'aqsc_czp'].includes(moduleType))
+    .map(({ messageContent }) => /[A-Z]{3,}\d+/.exec(messageContent)?.[0]);
   const waiting = tasksOf(
     demo,
-    Object.values(workTickets).map(({ code }) => code),
+    Object.values({ ...workTickets, ...operationTickets }).map(({ code }) => code),
   ).map(({ taskNo }) => taskNo);
   expect(waiting.length).toBeGreaterThan(10);
   expect(new Set(told)).toEqual(new Set(waiting));
@@ -130,4 +131,12 @@ test('lists are narrowed by status, unit and period, and a reply without an id i
   expect(await list({ org_no })).toEqual(all.filter(row => row.org_name === org_name));
   expect(await list({ jhgz_kssj, jhgz_jssj: jhgz_kssj })).toEqual([all[0]]);
   await expect(load(kind, 'bdyz-999')).rejects.toThrow();
+});
+
+test.each([
+  ['stationFirst', '拟票时间'],
+  ['circuitSecond', '线路或设备名称'],
+] as const)('the paper of %s has %s, which only its draft shows', (name, caption) => {
+  const { record } = workTickets[name].list(demo)[0]!;
+  expect(JSON.stringify(ticketPdf(workTickets[name], record).blocks).split(`"${caption}"`)).toHaveLength(2);
 });

@@ -1,6 +1,9 @@
 import { circuitFirst } from './circuitFirst';
 import { circuitSecond } from './circuitSecond';
-import { electricPowerRepair, flameFirst, flameSecond, operationDemand, sendWorker } from './operations';
+import { electricPowerRepair } from './electricPowerRepair';
+import { flameFirst, flameSecond } from './hotWork';
+import { operationDemand } from './operationDemand';
+import { sendWorker } from './sendWorker';
 import { stationFirst } from './stationFirst';
 import { stationSecond } from './stationSecond';
 

@@ -3,13 +3,13 @@ import { pick } from 'es-toolkit';
 import { now } from '../ticket/model/fills';
 import { textOf } from '../ticket/model/names';
 import { person, section, time } from '../ticket/model/rows';
-import { POSITION, type Column, type DialogInput, type RowTable } from '../ticket/model/RowTable';
+import { MoveType, POSITION, type Column, type DialogInput, type RowTable } from '../ticket/model/RowTable';
 import type { TicketRecord } from '../ticket/model/TicketKind';
 
 const idsOf = ({ uuid, base_uuid }: TicketRecord, ticket: string) => ({ uuid: uuid || '', base_uuid: base_uuid || ticket });
 
-const byNumber = (words: string): RowTable['remove'] => ({
-  question: row => ({ title: words + textOf(row.order_no), message: '', yes: '确认' }),
+const byNumber = (words: string, field = 'order_no'): RowTable['remove'] => ({
+  question: row => ({ title: words + textOf(row[field]), message: '', yes: '确认' }),
 });
 
 const required = (name: string, field: string): DialogInput => ({ label: `${name}：`, field, hint: `${name}不能为空` });
@@ -166,10 +166,43 @@ export const workPeriods: RowTable = {
 // prettier-ignore
 export const operationSteps: RowTable = {
   of: 'Czbz',
+  keys: 'camel',
   loadsOn: true,
   needsList: true,
   mustBeFresh: true,
   lenient: true,
   groups: [{ columns: [['顺序', 'orderNo', 1], ['操作前检查', 'isCzqjc', 2, 'box'], ['操作项目', 'czxm', 4], ['操作后检查', 'isCzhjc', 2, 'box'], ['备注', 'bz', 2]] }],
   tick: ({ uuid, isCzqjc, isCzhjc, czxm, bz }, ticket) => ({ base_uuid: ticket, uuid, is_czqjc: isCzqjc, is_czhjc: isCzhjc, czxm, bz }),
+};
+
+export const OPERATIONS_PATH = '/aqsc-czp-microservice-business/aqsc';
+
+export const byMoveType = (path: string): RowTable['move'] => ({
+  path,
+  body: ({ uuid, baseUuid, orderNo }, direction) => ({ uuid, baseUuid, moveType: MoveType[direction], orderNo }),
+});
+
+// prettier-ignore
+export const draftOperationSteps: RowTable = {
+  of: 'Czbz',
+  keys: 'camel',
+  loadsOn: true,
+  groups: [
+    {
+      columns: [['顺序', 'orderNo', 1], ['操作项目', 'czxm', 2], ['备注', 'bz', 2], ['排序', '', 2, 'arrows']],
+      inputs: [{ label: '操作项目：', field: 'czxm' }, { label: '备注：', field: 'bz' }],
+    },
+  ],
+  dialog: {
+    body: ({ uuid, baseUuid, isCzqjc, isCzhjc, czxm, bz }, ticket) => ({
+      uuid: textOf(uuid),
+      base_uuid: baseUuid || ticket,
+      is_czqjc: textOf(isCzqjc),
+      is_czhjc: textOf(isCzhjc),
+      czxm: textOf(czxm),
+      bz: textOf(bz),
+    }),
+  },
+  move: byMoveType(`${OPERATIONS_PATH}/czp/moveAqscCzpCzbz`),
+  remove: byNumber('确认删除序号', 'orderNo'),
 };

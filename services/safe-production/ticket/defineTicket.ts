@@ -9,12 +9,12 @@ import { fillDefaults } from '~/core/workflow/defaults';
 import { formatDetail, parseDetail } from '~/core/workflow/pairs';
 import { checkRules } from '~/core/workflow/rules';
 import { requestOf } from '~/core/workflow/useRecord';
-import type { Tab, WorkflowKind, WorkflowParams } from '~/core/workflow/WorkflowKind';
+import type { Scene, Tab, WorkflowKind, WorkflowParams } from '~/core/workflow/WorkflowKind';
 
 import { detailOf } from './endpoints';
 import { placeFollowers } from './fields/place';
-import { formOfSteps } from './model/formOf';
-import { keyOf, statusOf, stepAt, textOf } from './model/names';
+import { formOfSteps, isEditedAt } from './model/formOf';
+import { ARCHIVED, keyOf, statusOf, stepAt, textOf } from './model/names';
 import type { TicketKind, TicketRecord, TicketTab } from './model/TicketKind';
 import { pageOf, type OwnFields } from './pageOf';
 import { writeTicket } from './writeTicket';
@@ -31,6 +31,8 @@ export interface TicketParams extends WorkflowParams {
 export interface TicketSettings<Params = TicketParams, Extras = undefined> extends Partial<WorkflowKind<TicketRecord, Params, Extras>> {
   /** The steps that it can edit: its draft, all, or else the others. */
   serves?: 'draft' | 'all';
+  /** Where it serves all: whether a draft shows in its own tabs, or is only read in the kind's. */
+  showsDraft?: (params: Partial<Params>) => boolean;
   /** The slice that keeps its records; the request cache unless given. */
   shelf?: Shelf<TicketRecord>;
   /** A new draft is loaded too, with this `flag`. */
@@ -38,6 +40,10 @@ export interface TicketSettings<Params = TicketParams, Extras = undefined> exten
   own?: OwnFields;
   /** Every step has its tab, not only the present one. */
   showsAllSteps?: boolean;
+  /** An archived ticket still shows the tab of its last step. */
+  keepsLastTab?: boolean;
+  /** Further values of the form, which travel with the ticket. */
+  adds?: (extras: Extras) => TicketRecord;
   /** The index of the tab that shows first where there is no tab of the step; the last unless given. */
   fallbackTab?: number;
   /** Asked before 发送, unless null. */
@@ -54,10 +60,13 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
   kind: TicketKind,
   {
     serves,
+    showsDraft = () => true,
     shelf,
     newFlag,
     own,
     showsAllSteps,
+    keepsLastTab,
+    adds,
     fallbackTab = -1,
     question = '请确认流程是否发送到下一环节？',
     recordIn,
@@ -84,11 +93,19 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
       : [{ key: code, title, content: pageOf(kind, rows, own), step: statusOf(kind, code) }],
   );
 
-  function tabsOf({ record, step: status }: { record: TicketRecord; step: string }): Tab<TicketRecord>[] {
+  /** The step whose tabs show. */
+  function shownAt({ step: status, params }: Scene<TicketRecord, Params, Extras>) {
     const code = codeAt(status);
-    const ofSteps = (showsAllSteps ? codes : codes.filter(one => one === code)).flatMap(one => stepTabs[one] ?? []);
+    return code && isDraft(code) && !showsDraft(params) ? undefined : code;
+  }
+
+  function tabsOf(scene: Scene<TicketRecord, Params, Extras>): Tab<TicketRecord>[] {
+    const { record } = scene;
+    const code = shownAt(scene);
+    const shown = keepsLastTab && status === statusOf(kind, ARCHIVED) ? codes.at(-1) : code;
+    const ofSteps = (showsAllSteps ? codes : codes.filter(one => one === shown)).flatMap(one => stepTabs[one] ?? []);
     if (code && isDraft(code)) return ofSteps.map((tab, at) => ({ ...tab, refused: at > 0 && !record.uuid && SAVE_FIRST }));
-    return [...fixedTabs.map(tab => ({ ...tab, readOnly: !code || tab.editedAt !== code })), ...ofSteps];
+    return [...fixedTabs.map(tab => ({ ...tab, readOnly: !code || !isEditedAt(tab.editedAt, code) })), ...ofSteps];
   }
 
   const toValues = (record: TicketRecord, status: unknown) => ({
@@ -112,12 +129,12 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     pairs,
     defaults,
     rules,
-    toValues: (record, { step }) => toValues(record, step),
+    toValues: (record, { step, extras }) => ({ ...toValues(record, step), ...adds?.(extras) }),
     followers: draft ? placeFollowers : undefined,
 
     tabs: tabsOf,
     opensOn(scene) {
-      const code = codeAt(scene.step);
+      const code = shownAt(scene);
       return (code ? stepTabs[code]?.[0] : tabsOf(scene).at(fallbackTab))?.key ?? '';
     },
     barred: { buttons: 'off' },

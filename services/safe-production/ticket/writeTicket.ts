@@ -7,6 +7,7 @@ import { text } from '~/core/workflow/fieldSchemas';
 
 import { writeOf } from './endpoints';
 import { keyOf, pathsOf } from './model/names';
+import { hasOpenBox } from './model/RowTable';
 import type { TicketKind, TicketRecord, TicketStep } from './model/TicketKind';
 import { loadRows } from './table/useRows';
 
@@ -21,10 +22,8 @@ function bodyOf(kind: TicketKind, { body, isSaveAttachment = kind.isSaveAttachme
 
 /** Asks the server itself: the table may never have been shown. */
 async function checkTicks(kind: TicketKind, { table, message }: NonNullable<TicketStep['ticked']>, ticket: string) {
-  for (const { filter, columns } of table.groups) {
-    const boxes = columns.filter(([, , , looks]) => looks === 'box');
-    const rows = await loadRows(kind, table, { ticket, filter });
-    if (rows.some(row => boxes.some(([, field]) => row[field] !== '1'))) throw asNoticeError(message);
+  for (const group of table.groups) {
+    if (hasOpenBox(group, await loadRows(kind, table, { ticket, filter: group.filter }))) throw asNoticeError(message);
   }
 }
 

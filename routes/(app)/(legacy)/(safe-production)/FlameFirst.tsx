@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { FlameFirst as default } from '~/services/safe-production/workTickets';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { FlameSecond as default } from '~/services/safe-production/workTickets';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { OperationDemand as default } from '~/services/safe-production/OperationDemand';

@@ -1,10 +1,13 @@
-import type { TicketForm, TicketRecord } from './TicketKind';
+import type { Carrier, Manner, TicketForm, TicketRecord } from './TicketKind';
 
 /** Stands in a column for the row's place in the list, counted from 1. */
 export const POSITION = '#';
 
-/** A `box` shows "1" as a tick; `arrows` move their row. */
-export type Column = readonly [caption: string, field: string, share: number, looks?: 'box' | 'arrows'];
+/** How a move's direction travels. */
+export const MoveType = { up: '10', down: '20' } as const;
+
+/** A `box` shows "1" as a tick, `yesNo` as "是" and "0" as "否"; `arrows` move their row. */
+export type Column = readonly [caption: string, field: string, share: number | { width: number }, looks?: 'box' | 'yesNo' | 'arrows'];
 
 export interface DialogInput {
   label: string;
@@ -13,6 +16,7 @@ export interface DialogInput {
   hint?: string;
   placeholder?: string;
   multiline?: boolean;
+  readOnly?: boolean;
 }
 
 export interface RowGroup {
@@ -22,6 +26,8 @@ export interface RowGroup {
   /** Which rows of the reply it shows. */
   holds?: (row: TicketRecord) => unknown;
   columns: readonly Column[];
+  /** Stands for a note without text. */
+  blank?: (position: number) => string;
   /** Of the dialog. */
   inputs?: readonly DialogInput[];
 }
@@ -33,12 +39,21 @@ export interface Question {
   style?: 'destructive';
 }
 
+/** Whether one of these rows has a box of the group that is not ticked. */
+export const hasOpenBox = ({ columns }: RowGroup, rows: readonly TicketRecord[]) =>
+  rows.some(row => columns.some(([, field, , looks]) => looks === 'box' && row[field] !== '1'));
+
 /** Rows that belong to a ticket but live on the server: each change is written at once, apart from the ticket's own. */
 export interface RowTable {
   /** Names its methods: "Gzrw" in `queryAqscXlyzgzpGzrwData`, `saveAqscXlyzgzpGzrw` and `deleteAqscXlyzgzpGzrw`. */
   of: string;
+  /** Its rows come with `orderNo` and `baseUuid`, however their bodies are spelled. */
+  keys?: 'camel';
   /** The whole paths of those that are named otherwise. */
   paths?: { list?: string; save?: string; remove?: string };
+  carriers?: { list?: Carrier; save?: Carrier; remove?: Carrier };
+  /** Of its writes, where that is not the kind's. */
+  manner?: Manner;
   /** What asks for a hundred rows; `base_uuid`, the filter, `start` and `limit` unless given. */
   asks?: (page: { ticket: string; filter: RowGroup['filter']; start: number; limit: number; pageNo: number }) => object;
   /** Past the first hundred. */
@@ -51,8 +66,10 @@ export interface RowTable {
   lenient?: boolean;
 
   groups: readonly RowGroup[];
-  /** As texts with their own buttons, in place of cells. */
-  looks?: 'notes';
+  /** In place of small cells: as texts with their own buttons, or as a table of the kit, which is only read. */
+  looks?: 'notes' | 'grid';
+  /** Said under the captions of a group without rows. */
+  empty?: string;
   /** "新增" is not just off for somebody who may only read. */
   hidesAdd?: boolean;
 
@@ -65,7 +82,12 @@ export interface RowTable {
     vacant?: (row: TicketRecord) => boolean;
   };
   /** Or on a screen of their own, which `createRowEditor` makes. */
-  editor?: TicketForm & { route: string; title: string };
+  editor?: TicketForm & {
+    route: string;
+    title: string;
+    /** What a new row is sent with; an empty `uuid` unless given. */
+    blankId?: object;
+  };
   /** The body that saves a row, one of whose boxes has been flipped. */
   tick?: (row: TicketRecord, ticket: string) => object;
   /** "批量新增": several rows from one text. Like a move, it succeeds by `code` 200. */
@@ -75,6 +97,8 @@ export interface RowTable {
     question: (row: TicketRecord, position: number) => Question;
     /** `uuids` unless given. */
     key?: string;
+    /** A failure reads "删除失败", whatever its reason. */
+    wordless?: boolean;
     /** What is saved instead, of a row that holds more than this table shows. */
     rest?: (row: TicketRecord) => object | undefined;
   };

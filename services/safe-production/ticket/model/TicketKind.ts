@@ -30,6 +30,9 @@ export interface TicketForm<Name extends string = string> {
   rules?: readonly TicketRule<Name>[];
 }
 
+/** For `editedAt`. */
+export const ANY_STEP = '*';
+
 export interface TicketTab {
   title: string;
   rows: readonly TicketRow[];
@@ -53,7 +56,10 @@ export interface TicketStep<Name extends string = string> extends TicketForm<Nam
 }
 
 /** How a service speaks; the rows of `ticket/manners.ts`. */
-export type Manner = 'plain' | 'gateway' | 'envelope';
+export type Manner = 'plain' | 'gateway' | 'envelope' | 'terse' | 'tolerant';
+
+/** How the arguments of a call travel where that is not its service's manner: in the address of a GET or a POST, or as a form. */
+export type Carrier = 'get' | 'query' | 'form';
 
 /** A kind of ticket as plain data, for the app and the local back end alike. */
 export interface TicketKind {
@@ -73,9 +79,21 @@ export interface TicketKind {
   manner?: Manner;
   /** The whole paths of calls that are not named like the others'. */
   paths?: { list?: string; detail?: string; pdf?: string; write?: (step: string, intent: 'save' | 'send') => string };
+  carriers?: { list?: Carrier; detail?: Carrier };
+
+  /** Its list is asked for by `pageNo`, counted from 0, and `pageSize`, in place of `start` and `limit`. */
+  pagesBy?: 'number';
+  /** Asked for beside the status; an empty `org_no` unless given. */
+  listedWith?: Readonly<Record<string, string>>;
+  /** "全部" asks for no status, and so brings drafts and archived tickets too. */
+  listsAll?: boolean;
+  /** A reply without its list is an empty page, not a failure. */
+  mayLackList?: boolean;
 
   /** How its fields are spelled: `qfr_id` and `task_no` unless this makes them `qfrId` and `taskNo`. */
   keys?: 'camel';
+  /** The values of its pickers are called `qfr_node` all the same. */
+  nodes?: 'snake';
   /** The values of pickers are sent too, beside the fields that they stand for. */
   nodesTravel?: boolean;
   isSaveAttachment?: string | ((record: TicketRecord) => string);
@@ -88,7 +106,7 @@ export interface TicketKind {
   tabs?: readonly TicketTab[];
   /** By their codes, in the order in which a ticket passes them. */
   steps: Readonly<Record<string, TicketStep>>;
-  /** The order of the codes in the filter "全部", where it is another. */
+  /** The codes in the filter "全部", where their order is another or the list passes over a step. */
   allInOrder?: readonly string[];
 }
 

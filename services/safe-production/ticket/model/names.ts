@@ -19,7 +19,9 @@ export const stepAt = (kind: TicketKind, status: unknown) => Object.keys(kind.st
 /** The filters of a list: "全部", then each step. */
 export const getStatusList = (kind: TicketKind) => [
   { name: '全部', id: (kind.allInOrder ?? Object.keys(kind.steps)).map(step => statusOf(kind, step)).join(',') },
-  ...Object.entries(kind.steps).map(([step, { title }]) => ({ name: title, id: statusOf(kind, step) })),
+  ...Object.entries(kind.steps)
+    .filter(([step]) => kind.allInOrder?.includes(step) ?? true)
+    .map(([step, { title }]) => ({ name: title, id: statusOf(kind, step) })),
 ];
 
 export const pathsOf = ({ path, infix, paths }: TicketKind) => ({

@@ -54,11 +54,13 @@ export function RowDialog({ row: given, inputs, rules = [], cancels, onSave, onC
             <TextInput
               {...looks}
               aria-label={label}
-              autoFocus={at === 0}
+              autoFocus={at === inputs.findIndex(({ readOnly }) => !readOnly)}
               placeholderTextColor={theme.color_text_placeholder}
               value={textOf(row[field])}
               onChangeText={text => setRow(before => ({ ...before, [field]: text }))}
-              style={[styles.input, looks.multiline && styles.tall]}
+              // In a browser an input keeps its keys to itself. Escape also leaves a half-typed Chinese word.
+              onKeyPress={({ nativeEvent }) => nativeEvent.key === 'Escape' && !Reflect.get(nativeEvent, 'isComposing') && onClose()}
+              style={[styles.input, looks.multiline && styles.tall, looks.readOnly && styles.locked]}
             />
             <Text style={styles.hint}>{isEmpty(row[field]) ? hint : ''}</Text>
           </View>
@@ -88,6 +90,7 @@ const dialogStyles = styleFactory(theme => ({
     color: theme.color_text_base,
   },
   tall: { height: 120, textAlignVertical: 'top' },
+  locked: { height: 72, backgroundColor: theme.fill_grey, color: theme.color_text_secondary },
   hint: { minHeight: 20, marginTop: 2, fontSize: theme.font_size_caption_sm, color: theme.brand_error },
   buttons: { flexDirection: 'row', gap: theme.h_spacing_md, marginTop: theme.v_spacing_xs },
   button: { flex: 1 },

@@ -1,0 +1,17 @@
+import { operationDemand } from './kinds/operationDemand';
+import { operationDemands } from './slice';
+import { defineTicket, type TicketParams } from './ticket/defineTicket';
+import { textOf } from './ticket/model/names';
+
+interface Params extends TicketParams {
+  /** Given when the ticket is opened for drafting. */
+  headTitle?: string;
+}
+
+export const OperationDemand = defineTicket<Params>(operationDemand, {
+  serves: 'all',
+  shelf: operationDemands.shelf(operationDemand.kind),
+  showsDraft: ({ headTitle, uuid }) => Boolean(headTitle) || !uuid,
+  textParams: ['headTitle'],
+  title: ({ record, params }) => params.headTitle || textOf(record?.taskNo),
+}).Screen;
