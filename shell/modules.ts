@@ -17,6 +17,7 @@ import { resource } from '~/core/store/resource/resource';
 import { alarmModule } from '~/services/alarm/slice';
 import { architectureModule } from '~/services/architecture/slice';
 import { checkInModule } from '~/services/checkin/slice';
+import { electricitySellingModule } from '~/services/electricity-selling/slice';
 import { energyConsumptionModule } from '~/services/energy-consumption/slice';
 import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 import { modelModule } from '~/services/model/slice';
@@ -43,6 +44,7 @@ export const modules: readonly ReduxModule[] = [
   deviceModule,
   monitorModule,
   modelModule,
+  electricitySellingModule,
   agreementModule,
   {
     namespace: 'resource',

@@ -1,0 +1,21 @@
+import { z, type ZodType } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { result, status } from '~/core/api/takes';
+
+/** Where a method of the selling service is. Its arguments are the JSON body; none are an empty record. */
+export const sellingMethod = <Args>(method: string) =>
+  ({
+    name: ['selling', method],
+    via: 'olderService',
+    path: `QVZ/epowerSale/${method}`,
+    send: (args: Args) => ({ json: args ?? {} }),
+  }) as const;
+
+/** A method that gives a `result`. */
+export const sellingQuery = <Args = void, Result = unknown>(method: string, schema: ZodType<Result>) =>
+  endpoint<Args, Result>({ ...sellingMethod<Args>(method), take: result(0, schema) });
+
+/** A method of which only the `status` counts. */
+export const sellingSave = <Args>(method: string) =>
+  endpoint<Args, unknown>({ ...sellingMethod<Args>(method), take: status(0, z.unknown()) });
