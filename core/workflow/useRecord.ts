@@ -24,8 +24,8 @@ export interface RecordSource<Values, Params> {
   request?: (params: Params) => RecordRequest<Values> | undefined;
   /** The record where nothing is asked for: an empty one, or one that the opener handed over. */
   given?: (params: Params) => Values | undefined;
-  /** The given record also shows until the one that is asked for has come, and when it doesn't. */
-  showsGiven?: boolean;
+  /** The given record also shows until the one that is asked for has come, and when it doesn't, unless this is `meanwhile`. */
+  showsGiven?: boolean | 'meanwhile';
   /** Where the record's id may come under another name than `uuid`. */
   uuidOf?: (params: Params) => string | undefined;
   /** The slice that keeps the records between visits, in place of the cache. An open screen does not follow it. */
@@ -68,7 +68,8 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
   const [written, setWritten] = useState<Values>();
   const first = useMemo(() => given?.(params), [given, params]);
 
-  const loaded = request ? (query.data ?? (showsGiven ? first : undefined)) : (written ?? first);
+  const standsIn = showsGiven === 'meanwhile' ? !query.error && !hasWritten : showsGiven;
+  const loaded = request ? (query.data ?? (standsIn ? first : undefined)) : (written ?? first);
   const standIn = !hasWritten && (shelved?.full || (showsRow && !query.error)) ? shelved : undefined;
   const entry: Entry<Values> | undefined = loaded ? { record: loaded, full: true } : standIn;
 
@@ -82,7 +83,8 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
   async function adopt(record: Values, reloads?: 'first' | 'behind') {
     const newParams = paramsOf?.(record) ?? (record.uuid && record.uuid !== uuid ? { uuid: record.uuid } : undefined);
     const next = requestFor?.({ ...params, ...newParams });
-    if (shelf) store.dispatch(shelf.put(record));
+    // A service may keep a new record's id to itself.
+    if (shelf?.keyOf(record)) store.dispatch(shelf.put(record));
     if (next) {
       const options = optionsOf(next);
       const { queryKey } = options;

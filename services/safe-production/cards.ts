@@ -34,6 +34,9 @@ const AMBER = '#edb656';
 const GREEN = '#52cc7a';
 const BLUE = '#187cf5';
 
+/** Of a card's tag, by the step at which its ticket waits. */
+export const STEP_COLORS: Record<string, string> = { qf: AMBER, js: AMBER, xk: GREEN, xlxk: GREEN, sh: GREEN, zj: BLUE };
+
 function textsOf(kind: TicketKind, record: TicketRecord) {
   const card = cards[kind.kind] ?? { about: [] };
   const [from, to] = ['kssj', 'jssj'].map(edge => textOf(record[keyOf(kind, `${kind.period}_${edge}`)]));

@@ -7,7 +7,7 @@ import { formatTime, HOUR } from '../clock';
 import { defineTickets } from '../tickets/defineTickets';
 import type { Work } from '../tickets/seedTickets';
 
-function periodOf({ leader: { userNo, userName }, start }: Work) {
+export function periodOf({ leader: { userNo, userName }, start }: Work) {
   const confirmed = ['kg_gzfzr', 'kg_gzxkr', 'sg_gzfzr', 'sg_gzxkr'].flatMap(who => [
     [`${who}_id`, who.endsWith('gzfzr') ? userNo : 'demomfa'],
     [`${who}_name`, who.endsWith('gzfzr') ? userName : '周建国'],

@@ -2,8 +2,8 @@ import { difference, pick, snakeCase } from 'es-toolkit';
 
 import { formatDetail } from '~/core/workflow/pairs';
 import { checkRules } from '~/core/workflow/rules';
-import { formOfSteps, pairOf, rowsAt } from '~/services/safe-production/ticket/model/formOf';
-import { ARCHIVED, DRAFT, keyOf, statusOf, textOf } from '~/services/safe-production/ticket/model/names';
+import { formOfSteps, pairOf, rowsAt, stemOf } from '~/services/safe-production/ticket/model/formOf';
+import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/services/safe-production/ticket/model/names';
 import { hasOpenBox } from '~/services/safe-production/ticket/model/RowTable';
 import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
@@ -28,13 +28,15 @@ export interface TicketFlow {
   /** On its PDF and in messages. */
   title: string;
   prefix: string;
-  messageKind: string;
+  messageKind?: string;
   /** By step, the people whose turn it is: "tjqfr" for `tjqfr_id`. A draft is its author's. */
   whose: Readonly<Record<string, readonly string[]>>;
   /** Steps that no send leads to; a ticket is there only where the server has put it. */
   skips?: readonly string[];
   /** The fields that say in a task what it is about. */
   about: readonly string[];
+  /** Fields that its replies work out of a ticket, and of the user numbers of those whose turn it is. */
+  tells?: (record: TicketFields, handlers: readonly string[]) => TicketFields;
   demo: Demo;
 }
 
@@ -48,7 +50,10 @@ export function defineTickets(given: TicketFlow) {
   function fieldsAt(code: string, counts = (_row: string) => true) {
     const step = kind.steps[code];
     return (step ? rowsAt(kind, code, step) : []).flatMap(row => {
+      if (row.type === 'sentence')
+        return row.lines.flat().flatMap(part => (typeof part === 'object' && counts(part.field) ? part.field : []));
       if (!('name' in row) || row.type === 'shown' || !counts(row.name)) return [];
+      if (row.type === 'user') return [row.name, keyOf(kind, `${stemOf(row.name)}_id`)];
       const pair = pairOf(kind, row);
       if (!pair) return [row.name];
       return typeof pair.name === 'string' ? [pair.code, pair.name] : [pair.code];
@@ -85,7 +90,7 @@ export function defineTickets(given: TicketFlow) {
       ...codes.map((code, at) => [statusOf(kind, code), stepOf(code, at)]),
       [statusOf(kind, ARCHIVED), { name: '归档' }],
       // A draft that was made elsewhere is taken up there again.
-      ...(codes.includes(DRAFT) ? [] : [[statusOf(kind, DRAFT), { name: '已退回' }]]),
+      ...(codes.includes(DRAFT) ? [] : [[statusOf(kind, DRAFT), { name: given.demo.hasDraft ? '拟票' : '已退回' }]]),
     ]),
     orgOf: record => fieldOf(record, 'org_no'),
     task: record => ({
@@ -121,7 +126,13 @@ export function defineTickets(given: TicketFlow) {
     return flow.mayActOn(uuid, user) ? filed : refuse('您不是当前环节的处理人');
   }
 
-  return { ...flow, kind, title: given.title, write, inHandOf };
+  /** A ticket as replies give it. */
+  function told({ tables: _, statusName, ...record }: TicketFields): TicketFields {
+    const handlers = whose[stepAt(kind, record.status) ?? '']?.map(person => fieldOf(record, `${person}_id`));
+    return { ...record, [keyOf(kind, 'status_name')]: statusName, ...given.tells?.(record, handlers ?? []) };
+  }
+
+  return { ...flow, told, kind, title: given.title, write, inHandOf };
 }
 
 export type Tickets = ReturnType<typeof defineTickets>;

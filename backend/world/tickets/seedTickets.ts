@@ -1,5 +1,6 @@
 import { mapValues, sortBy } from 'es-toolkit';
 
+import { stemOf } from '~/services/safe-production/ticket/model/formOf';
 import { ARCHIVED, DRAFT, keyOf, statusOf } from '~/services/safe-production/ticket/model/names';
 import type { TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
@@ -33,7 +34,11 @@ export interface Demo {
   mineAtFirst?: number;
   /** The demo user is the work leader of his own tickets. */
   ledByMe?: boolean;
-  site: 'Substation' | 'SDLine';
+  /** Three in four wait for the demo user, in place of one. */
+  mostlyMine?: boolean;
+  /** One is still being drafted in the office, for a kind that the app can't draft. */
+  hasDraft?: boolean;
+  site: 'Substation' | 'SDLine' | 'Line' | 'EpowerSystem';
   /** The ticket's texts and rows. Its people, times and results follow from the kind. */
   textsOf: (work: Work) => TicketFields;
 }
@@ -74,19 +79,22 @@ export function seedTickets(
       code,
       start: start - (nth % 2) * DAY,
       nth,
-      isMine: nth % 4 === 0 || nth >= demo.atEachStep,
+      isMine: (demo.mostlyMine ? nth % 4 !== 3 : nth % 4 === 0) || nth >= demo.atEachStep,
     }));
   });
+  if (demo.hasDraft) plans.push({ code: DRAFT, start: tomorrow + 2 * DAY, nth: 0, isMine: false });
 
   for (const { code, start, nth, isMine } of sortBy(plans, ['start'])) {
     const site = chance.pick(sites);
     const device = chance.pick(childrenOf(site.id));
+    // A customer's PV station is looked after by the branch.
+    const employer = demo.site === 'EpowerSystem' ? orgs.get(site.orgNo)?.parentNo : site.orgNo;
     const staff = [...users.values()].filter(
-      ({ orgNo, userNo, userState }) => orgNo === site.orgNo && userState === UserState.valid && !userNo.startsWith('demo'),
+      ({ orgNo, userNo, userState }) => orgNo === employer && userState === UserState.valid && !userNo.startsWith('demo'),
     );
     const leader = (demo.ledByMe && isMine && me) || chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
     const crew = [...new Set([1, 2, 3].map(() => chance.pick(staff.filter(one => one !== leader))))];
-    const passed = codes.slice(0, codes.indexOf(code)).filter(step => !skips.includes(step));
+    const passed = codes.slice(0, Math.max(codes.indexOf(code), 0)).filter(step => !skips.includes(step));
     const createdAt = startOfDay(Math.min(start, Date.now() - DAY)) - 2 * DAY + 9 * HOUR - chance.between(0, 40) * MINUTE;
     /** Signed ahead in office hours, permitted just before the work, and finished after it. */
     const timeAt = (step: string) => {
@@ -104,8 +112,10 @@ export function seedTickets(
         if (row.type === 'time') return { [row.name]: formatTime(timeAt(step)) };
         if (row.type === 'result') return { [row.name]: '1' };
         if (row.type === 'phone') return { [row.name]: handler.mobile };
+        if (row.type === 'user') return named(stemOf(row.name), [handler]);
+        if (row.type === 'pickOrType') return named(stemOf(row.name), crew);
         if (row.type === 'people') return named(row.name, crew);
-        if (row.type === 'person') return named(row.name, [row.name.endsWith('gzfzr') ? leader : handler]);
+        if (row.type === 'person') return named(row.name, [/gzfzr$/i.test(row.name) ? leader : handler]);
         return typeof fill[row.name] === 'string' ? { [row.name]: fill[row.name] } : {};
       });
     };

@@ -25,7 +25,7 @@ const tableBlocks = (table: RowTable, ticket: TicketFields) =>
     ...(title && table.looks !== 'notes' ? [{ text: title }] : []),
     {
       columns: columns.map(([caption]) => caption),
-      widths: columns.map(([, , share]) => share),
+      widths: columns.map(([, , share]) => (typeof share === 'number' ? share : 1)),
       rows: rowsOf(ticket, table, filter)
         .filter(holds)
         .map((row, at) =>
@@ -50,7 +50,7 @@ function blocksOf(kind: TicketKind, rows: readonly TicketRow[], ticket: TicketFi
     grid = undefined;
     if (row.type === 'table') blocks.push(...tableBlocks(row.table, ticket));
     else if ('name' in row) blocks.push({ columns: [bare(row.label)], rows: [[valueOf(kind, row, ticket)]] });
-    else if (row.label) blocks.push({ text: row.label });
+    else if ('label' in row && row.label) blocks.push({ text: row.label });
   }
   return blocks;
 }

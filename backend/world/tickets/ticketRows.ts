@@ -1,4 +1,4 @@
-import { mapKeys } from 'es-toolkit';
+import { isPlainObject, mapKeys, omitBy } from 'es-toolkit';
 import { randomUUID } from 'node:crypto';
 
 import { rowsAt } from '~/services/safe-production/ticket/model/formOf';
@@ -13,12 +13,13 @@ import type { TicketFields, Tickets } from './defineTickets';
 
 export const tablesIn = (rows: readonly TicketRow[]) => rows.flatMap(row => (row.type === 'table' ? [row.table] : []));
 
+export const allRowsOf = (kind: TicketKind) => [
+  ...(kind.tabs ?? []).flatMap(({ rows }) => rows),
+  ...Object.entries(kind.steps).flatMap(([code, step]) => rowsAt(kind, code, step)),
+];
+
 /** Every table that a kind shows; several may be views of the same rows. */
-export const tablesOf = (kind: TicketKind) =>
-  tablesIn([
-    ...(kind.tabs ?? []).flatMap(({ rows }) => rows),
-    ...Object.entries(kind.steps).flatMap(([code, step]) => rowsAt(kind, code, step)),
-  ]);
+export const tablesOf = (kind: TicketKind) => tablesIn(allRowsOf(kind));
 
 /** The rows that pass a filter, numbered from 1. A demo row has its id from the place where it was made. */
 export const rowsOf = (ticket: TicketFields, { of, keys }: RowTable, filter: RowGroup['filter'] = {}): TicketRecord[] =>
@@ -34,7 +35,7 @@ function change(tickets: Tickets, uuid: string, table: RowTable, user: User, edi
 
 /** Without a `uuid` it adds a row. */
 export function saveRow(tickets: Tickets, table: RowTable, ticket: string, body: TicketRecord, user: User): void {
-  const sent: TicketRecord = mapKeys(body, (_, key) => keyOf(table, String(key)));
+  const sent: TicketRecord = mapKeys(omitBy(body, isPlainObject), (_, key) => keyOf(table, String(key)));
   change(tickets, ticket, table, user, rows => {
     if (!sent.uuid) return [...rows, { ...sent, uuid: randomUUID() }];
     if (!rows.some(({ uuid }) => uuid === sent.uuid)) refuse('记录不存在');

@@ -2,9 +2,9 @@ import { pick } from 'es-toolkit';
 
 import { now } from '../ticket/model/fills';
 import { textOf } from '../ticket/model/names';
-import { person, section, time } from '../ticket/model/rows';
+import { person, section, time, type FieldRow } from '../ticket/model/rows';
 import { MoveType, POSITION, type Column, type DialogInput, type RowTable } from '../ticket/model/RowTable';
-import type { TicketRecord } from '../ticket/model/TicketKind';
+import type { TicketRecord, TicketRule } from '../ticket/model/TicketKind';
 
 const idsOf = ({ uuid, base_uuid }: TicketRecord, ticket: string) => ({ uuid: uuid || '', base_uuid: base_uuid || ticket });
 
@@ -67,7 +67,7 @@ export const draftGroundWires: RowTable = {
 export const SafetyMeasureType = { SWITCH: '10', GROUND_LEAD: '20', SIGN_BOARD: '30' } as const;
 const { SWITCH, GROUND_LEAD, SIGN_BOARD } = SafetyMeasureType;
 
-const measureKinds = [
+export const measureKinds = [
   { code: SWITCH, title: '开关闸刀：', caption: '应拉断路器（开关）、隔离开关（刀闸）' },
   { code: GROUND_LEAD, title: '接地线：', caption: '应装接地线、应合接地刀闸（注明确实地点、名称以及接地编号）' },
   { code: SIGN_BOARD, title: '遮拦与标识牌：', caption: '应设遮拦、应挂标示牌及防止二次回路误碰等措施', inDialog: '）' },
@@ -127,40 +127,54 @@ const notesIn = (field: string, other: string, title: string, vacant?: (row: Tic
 export const issuerNotes = notesIn('zysx', 'bc_zysx', '工作地点保留带电部分或注意事项');
 export const supplements = notesIn('bc_zysx', 'zysx', '补充工作地点保留带电部分和安全措施', row => !row.bc_zysx);
 
-const edge = (stem: string, name: string) => ({
-  columns: [
-    [`${name}时间`, `${stem}_time`, 1.5],
-    ['负责人', `${stem}_gzfzr_name`, 1],
-    ['许可人', `${stem}_gzxkr_name`, 1],
-  ] as const,
-  rows: [
-    time(`${stem}_time`, `${name}时间`),
-    person(`${stem}_gzfzr`, '负责人', { absent: 'omit' }),
-    person(`${stem}_gzxkr`, '许可人', { absent: 'omit' }),
-  ],
-  rules: [
-    [`${stem}_time`, `${name}时间必填`],
-    [`${stem}_gzfzr`, `${name}负责人必填`],
-    [`${stem}_gzxkr`, `${name}许可人必填`],
-  ] as const,
-});
-const start = edge('kg', '开工');
-const end = edge('sg', '收工');
+interface PeriodWords {
+  /** Of the editor. */
+  route: string;
+  /** A field as the service spells it. */
+  key: (snakeKey: string) => string;
+  /** The row of "kg_gzfzr" and its kin. */
+  personOf: (stem: string, label: string) => FieldRow;
+  /** The table shows the end of the work first, and numbers no rows. */
+  endFirst?: boolean;
+}
+
+/** When the work began and ended each day, and who led and who permitted it. */
+export function periodsBy({ route, key, personOf, endFirst }: PeriodWords) {
+  function edge(stem: string, name: string) {
+    const [leader, permitter] = [personOf(`${stem}_gzfzr`, '负责人'), personOf(`${stem}_gzxkr`, '许可人')];
+    const columns: Column[] = [
+      [`${name}时间`, key(`${stem}_time`), endFirst ? { width: 100 } : 1.5],
+      ['负责人', key(`${stem}_gzfzr_name`), 1],
+      ['许可人', key(`${stem}_gzxkr_name`), 1],
+    ];
+    const rules: TicketRule[] = [
+      [key(`${stem}_time`), `${name}时间必填`],
+      [leader.name, `${name}负责人必填`],
+      [permitter.name, `${name}许可人必填`],
+    ];
+    return { columns, rules, rows: [time(key(`${stem}_time`), `${name}时间`), leader, permitter] };
+  }
+  const [start, end] = [edge('kg', '开工'), edge('sg', '收工')];
+  const columns: Column[] = endFirst ? [...end.columns, ...start.columns] : [['序号', POSITION, 0.5], ...start.columns, ...end.columns];
+  return {
+    groups: [{ title: '每日开工和收工时间', columns }],
+    editor: {
+      route,
+      title: '每日开工、收工时间',
+      rows: [section('基本信息'), ...start.rows, ...end.rows],
+      fill: { [key('kg_time')]: now, [key('sg_time')]: now },
+      rules: [...start.rules, ...end.rules],
+    },
+    remove: {
+      question: (_, position) => ({ title: '删除开工和收工时间', message: `确定删除序号：${position}`, yes: '确定', style: 'destructive' }),
+    },
+  } satisfies Partial<RowTable>;
+}
 
 export const workPeriods: RowTable = {
   of: 'Mrksg',
   needsList: true,
-  groups: [{ title: '每日开工和收工时间', columns: [['序号', POSITION, 0.5], ...start.columns, ...end.columns] }],
-  editor: {
-    route: 'WorkDemandPeriodEdit',
-    title: '每日开工、收工时间',
-    rows: [section('基本信息'), ...start.rows, ...end.rows],
-    fill: { kg_time: now, sg_time: now },
-    rules: [...start.rules, ...end.rules],
-  },
-  remove: {
-    question: (_, position) => ({ title: '删除开工和收工时间', message: `确定删除序号：${position}`, yes: '确定', style: 'destructive' }),
-  },
+  ...periodsBy({ route: 'WorkDemandPeriodEdit', key: name => name, personOf: (stem, label) => person(stem, label, { absent: 'omit' }) }),
 };
 
 // prettier-ignore

@@ -2,9 +2,9 @@ import { call } from '~/core/api/call';
 import { saveAction } from '~/core/form/FormActions';
 import { createWorkflow } from '~/core/workflow/createWorkflow';
 
-import { writeOf } from './endpoints';
+import { rowWriteOf } from './endpoints';
 import { formOf } from './model/formOf';
-import { keyOf, tablePathsOf } from './model/names';
+import { keyOf } from './model/names';
 import type { RowTable } from './model/RowTable';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
 import { pageOf, type OwnFields } from './pageOf';
@@ -21,8 +21,8 @@ const blank: TicketRecord = {};
 /** Makes the screen on which one row of a table is edited, such as a day's work period. */
 export function createRowEditor(kind: TicketKind, table: RowTable, own?: OwnFields) {
   if (!table.editor) throw new Error(`The table ${table.of} has no editor`);
-  const { title, rows = [], fill, rules } = table.editor;
-  const save = writeOf(kind, tablePathsOf(kind, table).save);
+  const { title, rows = [], fill, rules, blankId = { uuid: '' } } = table.editor;
+  const save = rowWriteOf(kind, table, 'save');
 
   return createWorkflow<TicketRecord, RowEditorParams>({
     source: { given: ({ uuid, data = blank }) => (uuid ? data : undefined), paramsOf: () => ({}) },
@@ -32,7 +32,7 @@ export function createRowEditor(kind: TicketKind, table: RowTable, own?: OwnFiel
     title: () => title,
     actions: [{ ...saveAction, intent: undefined }],
     async write(row, { params }) {
-      await call(save, { [keyOf(kind, 'base_uuid')]: params.uuid, uuid: '', ...row });
+      await call(save, { [keyOf(kind, 'base_uuid')]: params.uuid, ...blankId, ...row });
       return row;
     },
     closesAfter: () => true,

@@ -35,8 +35,6 @@ export interface TicketSettings<Params = TicketParams, Extras = undefined> exten
   showsDraft?: (params: Partial<Params>) => boolean;
   /** The slice that keeps its records; the request cache unless given. */
   shelf?: Shelf<TicketRecord>;
-  /** A new draft is loaded too, with this `flag`. */
-  newFlag?: number;
   own?: OwnFields;
   /** Every step has its tab, not only the present one. */
   showsAllSteps?: boolean;
@@ -62,7 +60,6 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     serves,
     showsDraft = () => true,
     shelf,
-    newFlag,
     own,
     showsAllSteps,
     keepsLastTab,
@@ -78,6 +75,7 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
   const codeAt = (status: unknown) => codes.find(code => code === stepAt(kind, status));
   const draft = codes.find(isDraft);
   const firstStep = draft && statusOf(kind, draft);
+  const mustBeSaved = ({ uuid }: TicketRecord) => !uuid && !(draft && kind.steps[draft]?.needsNoSave);
   const { pairs, defaults, rules } = formOfSteps(kind, codes);
 
   const tabOf = ({ title, rows, editedAt }: TicketTab, at: number) => ({
@@ -102,9 +100,9 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
   function tabsOf(scene: Scene<TicketRecord, Params, Extras>): Tab<TicketRecord>[] {
     const { record } = scene;
     const code = shownAt(scene);
-    const shown = keepsLastTab && status === statusOf(kind, ARCHIVED) ? codes.at(-1) : code;
+    const shown = keepsLastTab && scene.step === statusOf(kind, ARCHIVED) ? codes.at(-1) : code;
     const ofSteps = (showsAllSteps ? codes : codes.filter(one => one === shown)).flatMap(one => stepTabs[one] ?? []);
-    if (code && isDraft(code)) return ofSteps.map((tab, at) => ({ ...tab, refused: at > 0 && !record.uuid && SAVE_FIRST }));
+    if (code && isDraft(code)) return ofSteps.map((tab, at) => ({ ...tab, refused: at > 0 && mustBeSaved(record) && SAVE_FIRST }));
     return [...fixedTabs.map(tab => ({ ...tab, readOnly: !code || !isEditedAt(tab.editedAt, code) })), ...ofSteps];
   }
 
@@ -117,8 +115,8 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
   const Screen = createWorkflow<TicketRecord, Params, Extras>({
     source: {
       request({ uuid }) {
-        if (uuid) return requestOf(detailOf(kind), { flag: 2, uuid });
-        return draft && newFlag !== undefined ? requestOf(detailOf(kind, { isNew: true }), { flag: newFlag }) : undefined;
+        if (uuid) return requestOf(detailOf(kind), { flag: kind.flags?.stored ?? 2, uuid });
+        return draft && kind.flags ? requestOf(detailOf(kind, { isNew: true }), { flag: kind.flags.blank, uuid: '' }) : undefined;
       },
       given: () => (draft ? blank : undefined),
       shelf,
@@ -141,8 +139,8 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     title: ({ record, params }) => params.title || textOf(record?.[keyOf(kind, 'task_no')]),
     actions,
 
-    check({ uuid }, { intent }) {
-      if (uuid || intent !== 'send') return true;
+    check(values, { intent }) {
+      if (!mustBeSaved(values) || intent !== 'send') return true;
       Messager.warn(SAVE_FIRST);
       return false;
     },

@@ -2,11 +2,12 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
+import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { plain } from '~/core/api/takes';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 import type { Range } from '~/core/workflow/useShelvedPages';
 
-import { mannerOf } from './manners';
+import { carriedBy, mannerOf, type Check } from './manners';
 import { pathsOf, tablePathsOf } from './model/names';
 import type { Site } from './model/rows';
 import type { RowTable } from './model/RowTable';
@@ -20,24 +21,29 @@ const AnyList = z.array(AnyRecord);
 export function detailOf(kind: TicketKind, { isNew = false } = {}) {
   const { via, send, record } = mannerOf(kind);
   const path = pathsOf(kind).detail;
-  return endpoint<{ flag: number; uuid?: string }, TicketRecord>({
+  return endpoint<object, TicketRecord>({
     name: path,
     via,
     path,
     send,
+    ...carriedBy(kind.carriers?.detail),
     take: record(isNew ? AnyRecord : StoredRecord),
   });
 }
 
 export function listOf(kind: TicketKind) {
-  const { via, send, list } = mannerOf(kind);
+  const { via, list } = mannerOf(kind);
+  const { method, send } = { ...mannerOf(kind), ...carriedBy(kind.carriers?.list) };
   const path = pathsOf(kind).list;
+  const rangeOf = ({ start, limit }: Range) => (kind.pagesBy ? { pageNo: Math.floor(start / limit), pageSize: limit } : { start, limit });
   return endpoint<Range, readonly TicketRecord[]>({
     name: path,
     via,
     path,
-    send: ({ start, limit, ...filter }) => send({ start, limit, ...filter }),
-    take: reply => plain(AnyList)(list(AnyRecord)(reply)),
+    method,
+    send: ({ start, limit, ...filter }) => send({ ...rangeOf({ start, limit }), ...filter }),
+    take: reply => plain(AnyList)(list(AnyRecord)(reply) ?? (kind.mayLackList ? [] : undefined)),
+    recover: ifNothingFound([]),
   });
 }
 
@@ -45,7 +51,15 @@ export function rowsOf(kind: TicketKind, table: RowTable) {
   const { via, send, list } = mannerOf(kind);
   const path = tablePathsOf(kind, table).list;
   const take = (reply: unknown) => plain(AnyList)(list(AnyRecord)(reply) ?? (table.needsList ? undefined : []));
-  return endpoint<object, readonly TicketRecord[]>({ name: path, via, path, send, take });
+  return endpoint<object, readonly TicketRecord[]>({
+    name: path,
+    via,
+    path,
+    send,
+    ...carriedBy(table.carriers?.list),
+    take,
+    recover: ifNothingFound([]),
+  });
 }
 
 /** Any write of a kind. It gives the reply, once that has passed `check`. */
@@ -58,12 +72,23 @@ export function writeOf(kind: TicketKind, path: string, failure = '保存失败'
   return endpoint<object, unknown>({ name: path, via, path, send, take });
 }
 
+/** The same for a row of a table. */
+export const rowWriteOf = (kind: TicketKind, table: RowTable, method: 'save' | 'remove', ...rest: [failure?: string, check?: Check]) => ({
+  ...writeOf({ ...kind, manner: table.manner ?? kind.manner }, tablePathsOf(kind, table)[method], ...rest),
+  ...carriedBy(table.carriers?.[method]),
+});
+
+const stationPaths: Record<Site, string> = {
+  Substation: 'aqsc-czp-microservice-business/aqsc/czp/getSubStationList',
+  line: 'aqsc-czp-microservice-business/aqsc/czp/querySDLineList',
+  feeder: 'ptm-microservice-business/ptm/common/getLineList',
+};
+
 /** The substations or lines of a unit. */
 export const getStations = endpoint({
   name: 'ticket-stations',
   via: 'olderMicro',
-  path: ({ site }: { site: Site; orgNo: string }) =>
-    `aqsc-czp-microservice-business/aqsc/czp/${site === 'Substation' ? 'getSubStationList' : 'querySDLineList'}`,
+  path: ({ site }: { site: Site; orgNo: string }) => stationPaths[site],
   send: ({ orgNo }) => ({ body: formBody({ orgNo }) }),
   take: plain(z.array(z.looseObject({ id: text, name: text }))),
 });

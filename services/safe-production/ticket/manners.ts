@@ -2,10 +2,13 @@ import { z, type ZodType } from 'zod';
 
 import type { Sent, Take, Via } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
-import { acknowledged, entity, page, plain, status } from '~/core/api/takes';
+import { acknowledged, entity, plain, status, unlessRefused } from '~/core/api/takes';
 import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
 
-import type { Manner, TicketKind } from './model/TicketKind';
+import type { Carrier, Manner, TicketKind } from './model/TicketKind';
+
+/** Throws unless a write has succeeded. `failure` is said where the server's words don't count, or where it has none. */
+export type Check = (reply: unknown, failure: string) => void;
 
 interface Speech {
   via: Via;
@@ -13,8 +16,7 @@ interface Speech {
   record: <T>(schema: ZodType<T>) => Take<T>;
   /** Nothing where the reply has no list. */
   list: <T>(schema: ZodType<T>) => Take<T[] | null | undefined>;
-  /** Throws unless a write has succeeded. `failure` is said where the server's words don't count, or where it has none. */
-  check: (reply: unknown, failure: string) => void;
+  check: Check;
 }
 
 export const Outcome = z.looseObject({ result: z.unknown().optional(), code: z.unknown().optional() }).catch({});
@@ -25,6 +27,20 @@ const inWordsOf = (take: Take<unknown>) => (reply: unknown, failure: string) => 
   } catch (error) {
     throw getErrorReason(error) ? error : asNoticeError(failure);
   }
+};
+
+export const byCode: Check = (reply, failure) => {
+  if (Outcome.parse(reply).code !== 200) throw asNoticeError(failure);
+};
+
+const enveloped: Omit<Speech, 'check'> = {
+  via: 'olderMicro',
+  send: json => ({ json }),
+  record: entity,
+  list: schema => reply => {
+    acknowledged()(reply);
+    return plain(z.object({ data: z.object({ list: z.array(schema).nullish() }) }))(reply).data.list;
+  },
 };
 
 /** The ways in which the services of tickets speak. */
@@ -45,13 +61,20 @@ const manners: Record<Manner, Speech> = {
     list: schema => reply => plain(z.array(schema).nullish())(Outcome.parse(reply).result),
     check: reply => inWordsOf(status(0, z.unknown()))(reply, '操作失败'),
   },
-  envelope: {
-    via: 'olderMicro',
-    send: json => ({ json }),
-    record: entity,
-    list: schema => reply => page(schema)(reply).list,
-    check: inWordsOf(acknowledged()),
-  },
+  envelope: { ...enveloped, check: inWordsOf(acknowledged()) },
+  terse: { ...enveloped, check: byCode },
+  tolerant: { ...enveloped, check: inWordsOf(unlessRefused()) },
 };
+
+const asQuery = (fields: object): Sent => ({ query: { ...fields } });
+
+const carriers: Record<Carrier, Pick<Speech, 'send'> & { method?: 'get' }> = {
+  get: { method: 'get', send: asQuery },
+  query: { send: asQuery },
+  form: { send: manners.plain.send },
+};
+
+/** What to lay over a call's row. */
+export const carriedBy = (carrier?: Carrier) => carrier && carriers[carrier];
 
 export const mannerOf = ({ manner = 'plain' }: Pick<TicketKind, 'manner'>) => manners[manner];

@@ -2,15 +2,20 @@ import { createContext, use, useMemo, type ComponentType } from 'react';
 
 import { FormRows, type OwnFieldProps, type Row } from '~/core/fields/FormRows';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
-import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { TO_THE_MINUTE, TO_THE_SECOND } from '~/core/workflow/defaults';
 import type { PageProps } from '~/core/workflow/WorkflowKind';
 
 import { FieldFactoryPicker } from '../FactoryPickerByDictCode';
-import { FieldStaticDataPicker } from './fields/FieldStaticDataPicker';
+import { FieldFactoryPicker as FieldListedFactoryPicker } from '../OrgListFactoryPicker';
+import { FieldStaticDataPicker, FieldStepResult } from './fields/FieldStaticDataPicker';
 import { FieldLongLabelText, FieldLongLabelTextEdit, LabelText } from './fields/LongLabel';
+import { FieldFreeEditUser, FieldInputAndPicker } from './fields/names';
 import { FieldSafeProductionOrgPicker, FieldSafeProductionOrgPickerMultipleAndInput } from './fields/people';
 import { FieldStationPicker, WorkDemandDevicePicker } from './fields/place';
-import { nodeOf, pairOf } from './model/formOf';
+import { Sentence } from './fields/Sentence';
+import { TaskAssets } from './fields/TaskAssets';
+import { nodeOf, pairOf, stemOf } from './model/formOf';
+import { keyOf, textOf } from './model/names';
 import type { FieldRow, TicketRow } from './model/rows';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
 import { ServerTable } from './table/ServerTable';
@@ -23,6 +28,8 @@ const TicketContext = createContext({ ticket: '', mayAct: false });
 /** The id of the ticket around, and whether it is the user's turn with it. */
 export const useTicket = () => use(TicketContext);
 
+const WITH_AUDIO = ['image', 'audio'] as const;
+
 const drawnBy = <More,>(Field: NoInfer<ComponentType<OwnFieldProps & More>>, more: More) => ({
   control: 'own' as const,
   Field: (props: OwnFieldProps) => <Field {...props} {...more} />,
@@ -31,23 +38,27 @@ const drawnBy = <More,>(Field: NoInfer<ComponentType<OwnFieldProps & More>>, mor
 function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[], own: OwnFields): Row<TicketRecord> {
   const bound = { name: pairOf(kind, row)?.node ?? row.name, label: row.label, shownWhen: row.shownWhen };
   switch (row.type) {
-    case 'shown':
-      return row.above ? { ...bound, control: 'own', Field: FieldLongLabelText } : { ...bound, control: 'value' };
+    case 'shown': {
+      if (row.above) return { ...bound, control: 'own', Field: FieldLongLabelText };
+      const { as } = row;
+      return { ...bound, control: 'value', field: as && { format: value => as(textOf(value)) } };
+    }
     case 'input': {
       const looks = {
         placeholder: '请输入',
         ...(row.numeric && { keyboardType: 'numeric' as const }),
         ...(row.multiline && { multiline: true }),
+        extra: row.unit,
       };
       return row.above ? { ...bound, ...drawnBy(FieldLongLabelTextEdit, looks) } : { ...bound, ...looks };
     }
     case 'time':
-      return { ...bound, control: 'date', type: 'datetime', storedAs: TO_THE_SECOND };
+      return { ...bound, control: 'date', type: 'datetime', storedAs: row.toTheMinute ? TO_THE_MINUTE : TO_THE_SECOND };
     case 'phone':
       // Any text will do: a dispatcher may have only an extension.
       return { ...bound, control: 'phone', of: nodeOf(kind, beside, row.of), rules: {} };
     case 'images':
-      return { ...bound, control: 'images', mediaType: 'image', maxLength: 5 };
+      return { ...bound, control: 'images', mediaType: row.audio ? WITH_AUDIO : 'image', maxLength: 5 };
     case 'person':
     case 'people': {
       const several = row.type === 'people' ? { multiple: true, separator: row.separator ?? '，' } : {};
@@ -56,13 +67,22 @@ function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[], 
       const isTyped = row.type === 'people' && row.typed;
       return { ...bound, ...drawnBy(isTyped ? FieldSafeProductionOrgPickerMultipleAndInput : FieldSafeProductionOrgPicker, picking) };
     }
+    case 'user': {
+      const nameMap = { userName: row.name, userNo: keyOf(kind, `${stemOf(row.name)}_id`) };
+      return { ...bound, control: 'organization', pickable: 'U', nameMap, placeHolder: '请选择' };
+    }
+    case 'names':
+      return { ...bound, ...drawnBy(FieldFreeEditUser, { multiple: row.multiple }) };
+    case 'pickOrType':
+      return { ...bound, name: row.name, ...drawnBy(FieldInputAndPicker, { node: bound.name }) };
     case 'result': {
       if (row.codes) return { ...bound, control: 'code', codeType: row.codes, placeHolder: '请选择' };
       const data = [row.no, row.yes].map((name, value) => ({ value: String(value), name }));
+      if (row.bare) return { ...bound, ...drawnBy(FieldStepResult, { data }) };
       return { ...bound, ...drawnBy(FieldStaticDataPicker<(typeof data)[number]>, { data }) };
     }
     case 'unit':
-      return { ...bound, control: 'own', Field: FieldFactoryPicker };
+      return { ...bound, control: 'own', Field: row.listed ? FieldListedFactoryPicker : FieldFactoryPicker };
     case 'station':
     case 'devices':
       return { ...bound, ...drawnBy(row.type === 'station' ? FieldStationPicker : WorkDemandDevicePicker, { site: row.site }) };
@@ -80,10 +100,17 @@ const block = (Field: ComponentType<OwnFieldProps>): Row<TicketRecord> => ({ con
 function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[], own: OwnFields) {
   if (row.type === 'plain') return row.row;
   if ('name' in row) return fieldOf(kind, row, beside, own);
+  if (row.type === 'sentence') return block(({ disabled }) => <Sentence lines={row.lines} disabled={disabled} />);
+  if (row.type === 'kept') {
+    return block(function Files({ disabled }) {
+      const { ticket, mayAct } = useTicket();
+      return <TaskAssets {...row.files} ticket={ticket} disabled={disabled || !mayAct} />;
+    });
+  }
   if (row.type !== 'table') return block(() => (row.type === 'caption' ? <LabelText label={row.label} /> : <LabelText text={row.label} />));
   return block(function Table({ disabled }) {
     const { ticket, mayAct } = useTicket();
-    return <ServerTable kind={kind} table={row.table} ticket={ticket} enabled={mayAct && !disabled} />;
+    return <ServerTable kind={kind} table={row.table} ticket={ticket} enabled={mayAct && !disabled && ticket !== ''} />;
   });
 }
 

@@ -13,9 +13,11 @@ import { loadRows } from './table/useRows';
 
 const Numbered = z.object({ uuid: text, task_no: text }).catch({});
 
-function bodyOf(kind: TicketKind, { body, isSaveAttachment = kind.isSaveAttachment }: TicketStep, record: TicketRecord) {
-  const fields =
-    typeof body === 'object' ? Object.fromEntries(body.map(key => [key, record[keyOf(kind, key)]])) : (body?.(record) ?? record);
+function bodyOf(kind: TicketKind, step: TicketStep, sent: TicketRecord) {
+  const { rows = [], body, blanks = [], isSaveAttachment = kind.isSaveAttachment } = step;
+  const record: TicketRecord = { ...sent, ...Object.fromEntries(blanks.map(field => [field, sent[field] ?? ''])) };
+  const fieldOf = (key: string) => (rows.some(row => 'name' in row && row.name === key) ? key : keyOf(kind, key));
+  const fields = typeof body === 'object' ? Object.fromEntries(body.map(key => [key, record[fieldOf(key)]])) : (body?.(record) ?? record);
   if (!isSaveAttachment) return fields;
   return { ...fields, isSaveAttachment: typeof isSaveAttachment === 'string' ? isSaveAttachment : isSaveAttachment(record) };
 }

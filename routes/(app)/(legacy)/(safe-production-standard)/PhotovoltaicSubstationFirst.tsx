@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PhotovoltaicSubstationFirst as default } from '~/services/safe-production-standard/pvWorkTicket';

@@ -13,3 +13,15 @@ export function FieldStaticDataPicker<Item extends { name: string }>({ data, ...
     />
   );
 }
+
+/** The same for a field that holds the entry's value alone. */
+export function FieldStepResult({ data, ...props }: OwnFieldProps & { data: readonly { value: string; name: string }[] }) {
+  const pick = usePickList();
+  return (
+    <PickerField<string>
+      {...props}
+      textOf={held => data.find(({ value }) => value === held)?.name ?? ''}
+      onOpen={(_, onChange) => pick({ data, onFinish: ([item]) => item && onChange(item.value) })}
+    />
+  );
+}

@@ -20,7 +20,14 @@ import type { TicketRecord } from '../model/TicketKind';
 
 type Props = OwnFieldProps & { site: Site };
 
-/** A substation or line of the unit that the form holds. One that the unit doesn't have is cleared. */
+/** A station that the unit doesn't have is cleared. Where the first is `proposed`, only an empty row is changed. */
+const sites: Record<Site, { treeviewName: string; className: string; first: string; proposed?: boolean }> = {
+  Substation: { treeviewName: 'BDDeviceManageTree', className: 'Substation', first: '请先选择变电站' },
+  line: { treeviewName: 'SDDeviceManageTree', className: 'SDLine', first: '请先选择线路' },
+  feeder: { treeviewName: 'PWSDDeviceManageTree', className: 'Line', first: '请先选择线路', proposed: true },
+};
+
+/** A substation or line of the unit that the form holds. */
 export function FieldStationPicker({ site, ...props }: Props) {
   const { name, disabled } = props;
   const form = useFormInstance();
@@ -29,10 +36,12 @@ export function FieldStationPicker({ site, ...props }: Props) {
   const { data, isValidating, mutate } = useRequest(getStations, orgNo ? { site, orgNo } : skipToken);
   const stations = orgNo ? data : [];
 
-  const isGone = Boolean(id) && !disabled && !isValidating && stations?.every(station => station.id !== id);
+  const { proposed } = sites[site];
+  const isGone = !proposed && Boolean(id) && !disabled && !isValidating && stations?.every(station => station.id !== id);
+  const proposal = proposed && !id && !disabled ? stations?.find(station => station.id) : undefined;
   useEffect(() => {
-    if (isGone) form.change(name, undefined);
-  }, [isGone, form, name]);
+    if (isGone || proposal) form.change(name, proposal);
+  }, [isGone, proposal, form, name]);
 
   const pick = usePickList();
   return (
@@ -49,14 +58,9 @@ export function FieldStationPicker({ site, ...props }: Props) {
   );
 }
 
-const trees = {
-  Substation: { treeviewName: 'BDDeviceManageTree', className: 'Substation', first: '请先选择变电站' },
-  line: { treeviewName: 'SDDeviceManageTree', className: 'SDLine', first: '请先选择线路' },
-};
-
 /** Devices of the substation or line that the form holds. */
 export function WorkDemandDevicePicker({ site, ...props }: Props) {
-  const { treeviewName, className, first } = trees[site];
+  const { treeviewName, className, first } = sites[site];
   const entityId = Number(useFieldValue(`${STATION}.id`));
   const pick = usePickDevices();
   return (

@@ -7,8 +7,10 @@ import { Button } from '~/core/kit/Button';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { usePagingListSWR } from '~/core/paging/usePagingSWR';
+import { useFunc } from '~/core/tools/reactHooks';
 import type { Shelf } from '~/core/workflow/createRecordTable';
-import { RecordList, type CardProps } from '~/core/workflow/RecordList';
+import { RecordList, type CardProps, type Paged } from '~/core/workflow/RecordList';
 import { useShelvedPages, type Range } from '~/core/workflow/useShelvedPages';
 
 import { useTaskPermissionCheck } from '../../useTaskPermissionCheck';
@@ -30,7 +32,8 @@ interface TicketListKind {
   title: string;
   /** Several have a button each. */
   kinds: readonly [TicketKind, ...TicketKind[]];
-  shelfOf: (kind: TicketKind) => Shelf<TicketRecord>;
+  /** Where its rows are kept; in the request cache unless given. */
+  shelfOf?: (kind: TicketKind) => Shelf<TicketRecord>;
   useFilter: UseFilter;
   /** Where a kind's own call for its list won't do. */
   requestOf?: (kind: TicketKind) => Endpoint<Range, readonly TicketRecord[]>;
@@ -49,16 +52,32 @@ interface TicketListKind {
   reloadsOnReturn?: boolean;
 }
 
+type UsePages = (kind: TicketKind, filter: object) => readonly [list: Paged<TicketRecord>, refresh: () => void];
+
+function pagesOf({ shelfOf, requestOf = listOf, pageSize }: TicketListKind): UsePages {
+  if (shelfOf) {
+    return function useShelved(kind, filter) {
+      const [list, { refresh }] = useShelvedPages(shelfOf(kind), requestOf(kind), filter, { pageSize });
+      return [list, refresh];
+    };
+  }
+  return function useCached(kind, filter) {
+    const [list, { mutate }] = usePagingListSWR(requestOf(kind), ({ start, limit }) => ({ start, limit, ...filter }), { limit: pageSize });
+    return [list, useFunc(() => void mutate())];
+  };
+}
+
 /** Makes a screen that lists tickets, one kind at a time. */
 export function createTicketList(settings: TicketListKind) {
-  const { title, kinds, shelfOf, useFilter, requestOf = listOf, pageSize, cardOf, Around, opens, paramsOf, drafts } = settings;
+  const { title, kinds, useFilter, cardOf, Around, opens, paramsOf, drafts } = settings;
+  const usePages = pagesOf(settings);
 
   return function TicketList() {
     const styles = useThemedStyles(listStyles, []);
     const [choice, setChoice] = useState<KindChoice>({ kind: kinds[0] });
     const { kind } = choice;
     const [filter, filterRows] = useFilter(choice);
-    const [list, { refresh }] = useShelvedPages(shelfOf(kind), requestOf(kind), filter, { pageSize });
+    const [list, refresh] = usePages(kind, filter);
     useResumeEffect(() => {
       if (settings.reloadsOnReturn) refresh();
     });

@@ -24,7 +24,8 @@ export const useStatusFilter: UseFilter = choice => {
       <ListPicker items={filters} value={value} onValueChange={({ id }) => setPicked({ id, within: choice })} />
     </View>
   );
-  return [{ org_no: '', status: value?.id }, row];
+  const { listedWith = { org_no: '' }, listsAll } = choice.kind;
+  return [listsAll && value === filters[0] ? listedWith : { ...listedWith, status: value?.id }, row];
 };
 
 /** The archived tickets of a unit and a month. */

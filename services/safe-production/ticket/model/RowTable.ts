@@ -6,7 +6,7 @@ export const POSITION = '#';
 /** How a move's direction travels. */
 export const MoveType = { up: '10', down: '20' } as const;
 
-/** A `box` shows "1" as a tick, `yesNo` as "是" and "0" as "否"; `arrows` move their row. */
+/** A `box` shows "1" as a tick, `yesNo` as "是" and "0" as "否"; `arrows` move their row. Boxes without a caption stand under a ticked one. */
 export type Column = readonly [caption: string, field: string, share: number | { width: number }, looks?: 'box' | 'yesNo' | 'arrows'];
 
 export interface DialogInput {
@@ -89,7 +89,7 @@ export interface RowTable {
     blankId?: object;
   };
   /** The body that saves a row, one of whose boxes has been flipped. */
-  tick?: (row: TicketRecord, ticket: string) => object;
+  tick?: (row: TicketRecord, ticket: string, loaded: TicketRecord) => object;
   /** "批量新增": several rows from one text. Like a move, it succeeds by `code` 200. */
   batch?: { path: string; input: DialogInput; body: (row: TicketRecord, ticket: string) => object };
   move?: { path: string; body: (row: TicketRecord, direction: 'up' | 'down') => object };

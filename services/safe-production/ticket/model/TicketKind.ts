@@ -44,9 +44,13 @@ export interface TicketStep<Name extends string = string> extends TicketForm<Nam
   title: string;
   /** Makes the step a draft: its rows are the tab "内容", and these follow, in place of the kind's, once it has been saved. */
   draftTabs?: readonly TicketTab[];
+  /** A new draft may be sent at once, and its further tabs open, though with nothing in them. */
+  needsNoSave?: boolean;
 
-  /** All values unless given. Keys are those on the wire; with `keys: 'camel'` each takes the field of the same words. */
+  /** All values unless given. Keys are those on the wire; with `keys: 'camel'` each takes the row of its name, else the field of its words. */
   body?: readonly string[] | ((record: TicketRecord) => object);
+  /** Fields that are sent as an empty text where the record has none. */
+  blanks?: readonly string[];
   /** In place of the kind's; null sends none. */
   isSaveAttachment?: TicketKind['isSaveAttachment'] | null;
   /** Fields of a stored ticket that go to a method of their own first. */
@@ -80,6 +84,8 @@ export interface TicketKind {
   /** The whole paths of calls that are not named like the others'. */
   paths?: { list?: string; detail?: string; pdf?: string; write?: (step: string, intent: 'save' | 'send') => string };
   carriers?: { list?: Carrier; detail?: Carrier };
+  /** The `flag` that loads a ticket, 2 unless given, and the one with which the server begins a new draft. */
+  flags?: { stored: number; blank: number };
 
   /** Its list is asked for by `pageNo`, counted from 0, and `pageSize`, in place of `start` and `limit`. */
   pagesBy?: 'number';

@@ -1,4 +1,4 @@
-import { mapKeys, uniqBy } from 'es-toolkit';
+import { mapKeys, snakeCase, uniqBy } from 'es-toolkit';
 
 import type { Defaults } from '~/core/workflow/defaults';
 import { codePair, entityPair, type Pair } from '~/core/workflow/pairs';
@@ -6,19 +6,24 @@ import type { Rule } from '~/core/workflow/rules';
 
 import { statusOf } from './names';
 import type { TicketRow } from './rows';
-import type { TicketForm, TicketKind, TicketRecord, TicketStep } from './TicketKind';
+import { ANY_STEP, type TicketForm, type TicketKind, type TicketRecord, type TicketStep } from './TicketKind';
 
-type Spelling = Pick<TicketKind, 'keys' | 'nodesTravel'>;
+type Spelling = Pick<TicketKind, 'keys' | 'nodes' | 'nodesTravel'>;
 
 /** Where the form holds the three rows that choose the place of the work. */
 export const UNIT = 'factoryDict';
 export const STATION = 'substation_or_sdline_node';
 export const DEVICES = 'dev_node';
 
+/** Of `qfrName` it is `qfr`. */
+export const stemOf = (nameField: string) => nameField.replace(/_name$|Name$/, '');
+
 /** Nothing for a row that edits one field, or none. */
-export function pairOf({ keys: spelling, nodesTravel }: Spelling, row: TicketRow): Pair<TicketRecord> | undefined {
+export function pairOf({ keys: spelling, nodes, nodesTravel }: Spelling, row: TicketRow): Pair<TicketRecord> | undefined {
   if (!('name' in row)) return undefined;
-  const key = (ending: string) => row.name + (spelling === 'camel' ? ending : `_${ending.toLowerCase()}`);
+  const stem = row.type === 'pickOrType' ? stemOf(row.name) : row.name;
+  const key = (ending: string) => stem + (spelling === 'camel' ? ending : `_${ending.toLowerCase()}`);
+  const nodeKey = (ending: string) => (nodes === 'snake' ? snakeCase(key(ending)) : key(ending));
   const keys = 'keys' in row ? row.keys : undefined;
   const options = { travels: nodesTravel, ...('absent' in row && { absent: row.absent }), codeAlone: 'codeAlone' in row && row.codeAlone };
   const entity = (node: string, nameAlone?: boolean) =>
@@ -26,9 +31,11 @@ export function pairOf({ keys: spelling, nodesTravel }: Spelling, row: TicketRow
 
   switch (row.type) {
     case 'person':
-      return entity(key('Node'));
+      return entity(nodeKey('Node'));
     case 'people':
-      return entity(key('Node'), row.typed);
+      return entity(nodeKey('Node'), row.typed);
+    case 'pickOrType':
+      return { ...entity(nodeKey('Node')), codeAlone: true };
     case 'station':
       return entity(STATION);
     case 'devices':
@@ -36,7 +43,8 @@ export function pairOf({ keys: spelling, nodesTravel }: Spelling, row: TicketRow
     case 'unit':
       return codePair<TicketRecord>(UNIT, keys?.code ?? key('No'), keys?.name ?? key('Name'), options);
     case 'result':
-      return codePair<TicketRecord>(keys?.node ?? key('Dict'), row.name, { yes: row.yes, no: row.no }, options);
+      if (row.bare) return undefined;
+      return codePair<TicketRecord>(keys?.node ?? nodeKey('Dict'), row.name, { yes: row.yes, no: row.no }, options);
     default:
       return undefined;
   }
@@ -45,13 +53,15 @@ export function pairOf({ keys: spelling, nodesTravel }: Spelling, row: TicketRow
 /** Under which name the form holds the value of one of these rows. */
 export function nodeOf(spelling: Spelling, rows: readonly TicketRow[], name: string) {
   const row = rows.find(one => 'name' in one && one.name === name);
-  return (row && pairOf(spelling, row)?.node) ?? name;
+  return (row && row.type !== 'pickOrType' ? pairOf(spelling, row)?.node : undefined) ?? name;
 }
+
+export const isEditedAt = (editedAt: string | undefined, code: string) => editedAt === code || editedAt === ANY_STEP;
 
 /** All that can be edited at a step, on whichever tab. */
 export const rowsAt = ({ tabs = [] }: TicketKind, code: string, { rows = [], draftTabs }: TicketStep) => [
   ...rows,
-  ...(draftTabs ?? tabs.filter(({ editedAt }) => editedAt === code)).flatMap(tab => tab.rows),
+  ...(draftTabs ?? tabs.filter(({ editedAt }) => isEditedAt(editedAt, code))).flatMap(tab => tab.rows),
 ];
 
 /** The pairs, defaults and rules of forms, which are given by the status that they stand for. */

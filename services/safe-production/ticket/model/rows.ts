@@ -1,4 +1,5 @@
 import type { Row } from '~/core/fields/FormRows';
+import type { PickImageOptions } from '~/core/media/pickImage';
 import type { Pair } from '~/core/workflow/pairs';
 
 import type { RowTable } from './RowTable';
@@ -17,6 +18,8 @@ interface Text extends Shown {
 interface Input extends Text {
   multiline?: boolean;
   numeric?: boolean;
+  /** Stands after it. */
+  unit?: string;
 }
 
 /** A row that edits two fields as one value. Their keys follow from the row's name, unless it names its own. */
@@ -43,20 +46,27 @@ interface Result extends Paired {
   yes: string;
   no: string;
   codes?: string;
+  /** The form holds the field itself, and shows nothing for any other value. */
+  bare?: boolean;
 }
 
-export type Site = 'Substation' | 'line';
+/** A `line` transmits; a `feeder` belongs to the distribution network. */
+export type Site = 'Substation' | 'line' | 'feeder';
 
 interface Settings {
-  shown: Text;
+  shown: Text & { as?: (text: string) => string };
   input: Input;
-  time: Shown;
+  time: Shown & { toTheMinute?: boolean };
   phone: Shown & { of: string };
-  images: Shown;
+  images: Shown & { audio?: boolean };
   person: Person;
   people: People;
+  user: Shown;
+  names: Shown & { multiple?: boolean };
+  pickOrType: Shown;
   result: Result;
-  unit: Paired;
+  /** The units are those of the user's dictionary, or `listed` by the standard service. */
+  unit: Paired & { listed?: boolean };
   station: Paired & { site: Site };
   devices: Paired & { site: Site };
   own: Shown;
@@ -64,10 +74,28 @@ interface Settings {
 
 export type FieldRow = { [Type in keyof Settings]: { type: Type; name: string; label: string } & Settings[Type] }[keyof Settings];
 
+/** A field that is typed in between the words of a sentence. */
+export interface Gap {
+  field: string;
+  /** What a screen reader calls it. */
+  label: string;
+  numeric?: boolean;
+}
+
+/** Files that a service keeps for the ticket, by the methods `list`, `upload` and `delete` below `path`. */
+export interface KeptFiles {
+  path: string;
+  /** Sent with each upload. */
+  status?: string;
+  pick?: PickImageOptions;
+}
+
 export type TicketRow =
   | FieldRow
   | { type: 'section' | 'caption' | 'statement'; label?: string }
   | { type: 'table'; table: RowTable }
+  | { type: 'sentence'; lines: readonly (readonly (string | Gap)[])[] }
+  | { type: 'kept'; files: KeptFiles }
   | { type: 'plain'; name: string; row: Row<TicketRecord> };
 
 const rowOf =
@@ -78,7 +106,7 @@ const rowOf =
 /** A field that is only read. */
 export const shown = rowOf('shown');
 export const input = rowOf('input');
-/** Shown to the minute, stored to the second. */
+/** Shown to the minute, and stored to the second unless `toTheMinute`. */
 export const time = rowOf('time');
 /** It follows the person in the row `of`. */
 export const phone = rowOf('phone');
@@ -86,6 +114,12 @@ export const images = rowOf('images');
 /** `person('qfr', …)` edits `qfr_id` and `qfr_name` as `qfr_node`. */
 export const person = rowOf('person');
 export const people = rowOf('people');
+/** `user('qfrName', …)` edits that field and `qfrId` as they stand, with anybody of the organisation. */
+export const user = rowOf('user');
+/** Names without ids: typed in, or picked. A pick replaces them, or with `multiple` adds to them. */
+export const names = rowOf('names');
+/** `pickOrType('gzbry_name', …)`: typing changes that field alone; a pick also `gzbry_node`, which gives `gzbry_id`. */
+export const pickOrType = rowOf('pickOrType');
 /** `result('qf_result', …)` edits that field as `qf_result_dict`. */
 export const result = rowOf('result');
 /** The place of the work is chosen in three rows, each within the one before. */
@@ -102,4 +136,6 @@ export const section = (label?: string) => ({ type: 'section', label }) as const
 export const caption = (label: string) => ({ type: 'caption', label }) as const;
 /** A fixed text. */
 export const statement = (label: string) => ({ type: 'statement', label }) as const;
+export const sentence = (...lines: readonly (readonly (string | Gap)[])[]) => ({ type: 'sentence', lines }) as const;
+export const kept = (path: string, more?: Omit<KeptFiles, 'path'>) => ({ type: 'kept', files: { path, ...more } }) as const;
 export const table = (rows: RowTable) => ({ type: 'table', table: rows }) as const;

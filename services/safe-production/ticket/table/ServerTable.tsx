@@ -12,7 +12,7 @@ import { Overlay } from '~/core/state/Overlay';
 
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
-import { CellLines, NoteLines } from './Lines';
+import { CellLines, GridLines, NoteLines } from './Lines';
 import { RowDialog } from './RowDialog';
 import { useRows } from './useRows';
 import { useRowWrites } from './useRowWrites';
@@ -24,12 +24,14 @@ interface ServerTableProps {
   enabled: boolean;
 }
 
+const linesBy = { cells: CellLines, notes: NoteLines, grid: GridLines };
+
 /** A ticket's rows that live on the server, with all that their table lets the user do. */
 export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) {
   const { dialog, editor, batch } = table;
   const styles = useThemedStyles(tableStyles, []);
   const { navigate, isFocused } = useNavigation();
-  const { isThere, isLoading, rowsIn, reload } = useRows(kind, table, ticket);
+  const { isThere, isLoading, error, rowsIn, reload } = useRows(kind, table, ticket);
   const writes = useRowWrites(kind, table, ticket, reload);
   const [edited, setEdited] = useState<{ group: RowGroup; row: TicketRecord; isBatch?: boolean }>();
   useResumeEffect(() => {
@@ -43,24 +45,27 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   }
 
   const isNotes = table.looks === 'notes';
-  const Lines = isNotes ? NoteLines : CellLines;
+  const Lines = linesBy[table.looks ?? 'cells'];
   const canEdit = Boolean(dialog ?? editor);
   const offersAdd = canEdit && (enabled || !table.hidesAdd) && (isThere || isNotes);
   const adding = { type: dialog && !isNotes ? 'solid' : 'clear', size: 'small', disabled: !enabled } as const;
 
+  const shownIn = (group: RowGroup) => rowsIn(group).filter(group.holds ?? Boolean);
   const drawGroup = (group: RowGroup, at: number) => (
     <View key={at} style={styles.group}>
       {(group.title || offersAdd) && (
         <View style={styles.top}>
           <Text style={styles.title}>{group.title}</Text>
-          {offersAdd && batch && <Button {...adding} title="批量新增" onPress={() => setEdited({ group, row: {}, isBatch: true })} />}
           {offersAdd && <Button {...adding} title="新增" onPress={() => open(group)} />}
+          {offersAdd && batch && <Button {...adding} title="批量新增" onPress={() => setEdited({ group, row: {}, isBatch: true })} />}
         </View>
       )}
       {isThere && (
         <Lines
           columns={group.columns}
-          rows={rowsIn(group).filter(group.holds ?? Boolean)}
+          blank={group.blank}
+          rows={shownIn(group)}
+          hasButtons={canEdit}
           {...(enabled && {
             onEdit: canEdit ? row => open(group, row) : undefined,
             onRemove: table.remove && ((row, position) => void writes.remove(group, row, position)),
@@ -69,6 +74,7 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
           })}
         />
       )}
+      {isThere && table.empty && shownIn(group).length === 0 && <Empty text={table.empty} style={styles.none} />}
     </View>
   );
 
@@ -76,7 +82,13 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
     <View style={styles.table}>
       {(isThere || table.groups.length === 1) && table.groups.map(drawGroup)}
       {!isThere && (
-        <Empty title={isLoading ? '加载中...' : '加载失败'} loading={isLoading} onRetry={() => void reload()} style={styles.empty} />
+        <Empty
+          title={isLoading ? '加载中...' : '加载失败'}
+          loading={isLoading}
+          error={table.looks === 'grid' && error}
+          onRetry={() => void reload()}
+          style={styles.empty}
+        />
       )}
       <Divider style={styles.divider} />
       {(edited || writes.isWriting) && (
@@ -106,5 +118,6 @@ const tableStyles = styleFactory(theme => ({
   top: { flexDirection: 'row', alignItems: 'center', gap: theme.h_spacing_sm, minHeight: 30, marginBottom: theme.v_spacing_xs },
   title: { flex: 1, fontSize: theme.font_size_base, color: theme.color_text_caption },
   empty: { minHeight: 80 },
+  none: { minHeight: 48, paddingTop: theme.v_spacing_md },
   divider: { position: 'absolute', bottom: 0, left: theme.h_spacing_lg, right: 0 },
 }));

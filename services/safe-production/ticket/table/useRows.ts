@@ -40,12 +40,14 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
     queryOptions({
       queryKey: [...requestKeyOf(rowsOf(kind, table)), { ticket, filter }],
       queryFn: ({ signal }) => loadRows(kind, table, { ticket, filter }, signal),
+      enabled: ticket !== '',
       staleTime: Infinity,
       refetchOnMount: 'always',
       gcTime: 0,
     });
   const queries = useQueries({ queries: filters.map(optionsOf) });
-  const isThere = queries.every(({ data, isError }) => data && !(isError && table.mustBeFresh));
+  // A ticket that has not been stored has no rows.
+  const isThere = ticket === '' || queries.every(({ data, isError }) => data && !(isError && table.mustBeFresh));
 
   /** Done when the new rows are there, or have failed. */
   async function reload(group?: RowGroup) {
@@ -60,9 +62,10 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
 
   return {
     isThere,
+    error: queries.find(({ error }) => error)?.error,
     isLoading: queries.some(({ isFetching }) => isFetching),
     /** All of the group's reply, also those that it doesn't show. */
-    rowsIn: ({ filter }: RowGroup) => (isThere && queries[filters.findIndex(one => isEqual(one, filter))]?.data) || [],
+    rowsIn: ({ filter }: Pick<RowGroup, 'filter'>) => (isThere && queries[filters.findIndex(one => isEqual(one, filter))]?.data) || [],
     reload,
   };
 }

@@ -1,0 +1,66 @@
+import { omit } from 'es-toolkit';
+import { z } from 'zod';
+
+import { call } from '~/core/api/call';
+import { endpoint } from '~/core/api/endpoint';
+import { plain, unlessRefused } from '~/core/api/takes';
+import { saveAction, sendAction } from '~/core/form/FormActions';
+import type { Loader } from '~/core/query/useRequest';
+import { requestOf } from '~/core/workflow/useRecord';
+import { createRowEditor } from '~/services/safe-production/ticket/createRowEditor';
+import { defineTicket, type TicketParams } from '~/services/safe-production/ticket/defineTicket';
+import { detailOf } from '~/services/safe-production/ticket/endpoints';
+import { stepAt, textOf } from '~/services/safe-production/ticket/model/names';
+import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
+
+import { distributionFirst, firstKindPeriods } from './kinds/distributionFirst';
+import { distributionSecond, secondKindPeriods } from './kinds/distributionSecond';
+
+const mayActOn = endpoint({
+  name: 'distribution-ticket-permission',
+  via: 'olderMicro',
+  path: 'apply-common-microservice-business/apply/common/checkUserAuth',
+  send: (uuid: string) => ({ query: { uuid } }),
+  take(reply) {
+    unlessRefused()(reply);
+    return Boolean(plain(z.object({ result: z.unknown().optional() }))(reply).result);
+  },
+});
+
+/** The service must be told whether the user may act. That answer stays with the record, as `isMyTurn`. */
+const firstKindTicket: Loader<string, TicketRecord> = {
+  name: 'distribution-first-kind-ticket',
+  async load(uuid, options) {
+    const isMyTurn = await call(mayActOn, uuid, options);
+    return { ...(await call(detailOf(distributionFirst), { uuid, ...(isMyTurn && { flat: 1 }) }, options)), isMyTurn };
+  },
+};
+
+const ofBoth = { question: null, keepsLastTab: true, opensOn: 'step0', waiting: 'error', reloads: 'first' } as const;
+const saveAndSend = [saveAction, sendAction];
+
+/** `data` is its row of the list. */
+export const FirstKindTask = defineTicket<TicketParams & { data?: TicketRecord }>(distributionFirst, {
+  ...ofBoth,
+  source: {
+    request: ({ uuid }) => (uuid ? requestOf(firstKindTicket, uuid) : undefined),
+    given: ({ data }) => data,
+    showsGiven: 'meanwhile',
+  },
+  mayAct: ({ record }) => record.isMyTurn === true,
+  toValues: record => omit(record, ['isMyTurn']),
+  title: ({ record }) => textOf(record?.taskNo) || distributionFirst.kind,
+  actions: ({ step }) => (stepAt(distributionFirst, step) ? saveAndSend : []),
+}).Screen;
+
+export const SecondKindTask = defineTicket(distributionSecond, {
+  ...ofBoth,
+  source: { request: ({ uuid }) => (uuid ? requestOf(detailOf(distributionSecond), { uuid }) : undefined) },
+  mayAct({ record, step, user }) {
+    const handler = textOf(record.lcclrId).toUpperCase();
+    return stepAt(distributionSecond, step) !== undefined && handler !== '' && handler === user?.userNo.toUpperCase();
+  },
+}).Screen;
+
+export const FirstKindWorkPeriod = createRowEditor(distributionFirst, firstKindPeriods);
+export const SecondKindWorkPeriod = createRowEditor(distributionSecond, secondKindPeriods);

@@ -1,0 +1,20 @@
+import { createRowEditor } from '~/services/safe-production/ticket/createRowEditor';
+import { defineTicket, type TicketParams } from '~/services/safe-production/ticket/defineTicket';
+import { useRows } from '~/services/safe-production/ticket/table/useRows';
+
+import { pvPeriods, pvStationFirst, pvTasks } from './kinds/pvStationFirst';
+import { workDemand } from './slice';
+
+function useTaskRows({ uuid = '' }: TicketParams) {
+  const { isThere, rowsIn } = useRows(pvStationFirst, pvTasks, uuid);
+  return isThere ? rowsIn({}) : undefined;
+}
+
+export const PhotovoltaicSubstationFirst = defineTicket(pvStationFirst, {
+  shelf: workDemand.shelf(pvStationFirst.kind),
+  question: null,
+  useExtras: useTaskRows,
+  adds: tasks => ({ work_content_list: tasks }),
+}).Screen;
+
+export const PhotovoltaicWorkDemandPeriodEdit = createRowEditor(pvStationFirst, pvPeriods);

@@ -1,0 +1,56 @@
+import { useMemo } from 'react';
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { acknowledged, list } from '~/core/api/takes';
+import { InputItem } from '~/core/form/InputItem';
+import { KeptAttachments, type AttachmentService, type Upload } from '~/core/media/KeptAttachments';
+import { text } from '~/core/workflow/fieldSchemas';
+
+import type { KeptFiles } from '../model/rows';
+
+const Attachment = z.object({ uuid: z.string(), ywUuid: text, attachUrl: text, fileName: text });
+type Attachment = z.infer<typeof Attachment>;
+
+function serviceAt(path: string, status?: string): AttachmentService<string, Attachment> {
+  const named = (method: string) => ({ name: `${path}/${method}`, via: 'olderMicro', path: `${path}/${method}` }) as const;
+  return {
+    list: endpoint({
+      ...named('list'),
+      method: 'get',
+      send: (uuid: string) => ({ query: { uuid } }),
+      take: list(Attachment),
+      recover: ifNothingFound([]),
+    }),
+    upload: endpoint({
+      ...named('upload'),
+      send({ owner, file, fileName }: Upload<string>) {
+        const body = new FormData();
+        body.append('uuid', owner);
+        body.append('fileName', fileName);
+        body.append('uploadFile', file);
+        if (status) body.append('status', status);
+        return { body };
+      },
+      take: acknowledged(),
+    }),
+    remove: endpoint({
+      ...named('delete'),
+      send: ({ ywUuid, uuid }: Attachment) => ({ query: { uuid: ywUuid, attachmentUuid: uuid } }),
+      take: acknowledged(),
+    }),
+    keyOf: ({ uuid }) => uuid,
+    sourceOf: ({ attachUrl, fileName }) => ({ uri: attachUrl ?? '', filename: fileName ?? undefined }),
+  };
+}
+
+/** The row of the files that a service keeps for a ticket. */
+export function TaskAssets({ path, status, pick, ticket, disabled }: KeptFiles & { ticket: string; disabled: boolean }) {
+  const service = useMemo(() => serviceAt(path, status), [path, status]);
+  return (
+    <InputItem label="附件">
+      <KeptAttachments service={service} owner={ticket || undefined} disabled={disabled} pick={pick} listFailure="获取附件失败" />
+    </InputItem>
+  );
+}
