@@ -50,27 +50,29 @@ function textsOf(kind: TicketKind, record: TicketRecord) {
 /** Of a ticket under way: it names the person whom the ticket waits for. */
 export function workCardOf(kind: TicketKind, record: TicketRecord): CardTexts {
   const { card, about, footer } = textsOf(kind, record);
-  const byStep: Record<string, [person: string, color: string]> = {
-    qf: ['tjqfr_name', AMBER],
-    js: ['tjjsr_name', AMBER],
-    xk: ['tjxkr_name', GREEN],
-    xlxk: ['tjxkr_name', GREEN],
-    zj: [card.finisher ?? 'gzfzr_name', BLUE],
+  const byStep: Record<string, string> = {
+    qf: 'tjqfr_name',
+    js: 'tjjsr_name',
+    xk: 'tjxkr_name',
+    xlxk: 'tjxkr_name',
+    zj: card.finisher ?? 'gzfzr_name',
   };
-  const [person, color] = byStep[stepAt(kind, record.status) ?? ''] ?? [];
+  const step = stepAt(kind, record.status) ?? '';
+  const [person, color] = [byStep[step], STEP_COLORS[step]];
   const waitsFor = `${textOf(record.status_name)}人 ${person ? textOf(record[person]) : '暂无'}`;
   return { lines: [about, card.brief ? undefined : waitsFor], footer, color };
 }
 
-const operationWaits: Record<string, [person: string, color: string]> = {
-  qf: ['tjqfrName', AMBER],
-  xk: ['tjxkrName', GREEN],
-  zj: ['tjzjrName', BLUE],
+const operationWaits: Record<string, string> = {
+  qf: 'tjqfrName',
+  xk: 'tjxkrName',
+  zj: 'tjzjrName',
 };
 
 /** Of a switching ticket under way. */
 export function operationCardOf(kind: TicketKind, record: TicketRecord): CardTexts {
-  const [person, color] = operationWaits[stepAt(kind, record.status) ?? ''] ?? [];
+  const step = stepAt(kind, record.status) ?? '';
+  const [person, color] = [operationWaits[step], STEP_COLORS[step]];
   const status = textOf(record.statusName);
   const waitsFor = person && status ? `${status}人 ${textOf(record[person])}` : undefined;
   return { lines: [textsOf(kind, record).about, waitsFor], footer: `发令时间：${textOf(record.flTime)}`, color };
