@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComContract as default } from '~/services/electricity-selling/company-contract/ComContract';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComContractManagement as default } from '~/services/electricity-selling/company-contract/ComContractManagement';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComContractModify as default } from '~/services/electricity-selling/requests/ComContractModify';

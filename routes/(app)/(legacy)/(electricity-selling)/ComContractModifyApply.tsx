@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComContractModifyApply as default } from '~/services/electricity-selling/requests/ComContractModifyApply';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComContractSign as default } from '~/services/electricity-selling/company-contract/ComContractSign';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComQuote as default } from '~/services/electricity-selling/requests/ComQuote';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComRecordDelay as default } from '~/services/electricity-selling/requests/recordRequests';

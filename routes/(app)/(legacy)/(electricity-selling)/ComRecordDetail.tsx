@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComRecordDetail as default } from '~/services/electricity-selling/company-record/ComRecordDetail';

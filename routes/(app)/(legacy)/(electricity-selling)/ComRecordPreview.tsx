@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComRecordPreview as default } from '~/services/electricity-selling/company-record/ComRecordPreview';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComRecordList as default } from '~/services/electricity-selling/company-record/ComRecordList';

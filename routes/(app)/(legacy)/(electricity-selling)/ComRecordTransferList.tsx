@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComRecordTransferList as default } from '~/services/electricity-selling/requests/requestLists';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { CompanyAuth as default } from '~/services/electricity-selling/authorize/CompanyAuth';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { UserAuth as default } from '~/services/electricity-selling/authorize/UserAuth';

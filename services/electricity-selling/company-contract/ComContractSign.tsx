@@ -1,0 +1,102 @@
+import dayjs from 'dayjs';
+import type { ReactNode } from 'react';
+import { TextInput, View } from 'react-native';
+
+import { call } from '~/core/api/call';
+import { usePickDate } from '~/core/date/PickDateTimeProvider';
+import { Form } from '~/core/form/Form';
+import { SubmitButton } from '~/core/form/SubmitButton';
+import { useFieldInput } from '~/core/form/useFieldInput';
+import { Radio, RadioGroup } from '~/core/kit/Radio';
+import { SafeAreaView } from '~/core/kit/SafeAreaView';
+import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
+import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { TouchableView } from '~/core/kit/TouchableView';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { useConstant } from '~/core/tools/reactHooks';
+import { TO_THE_SECOND } from '~/core/workflow/defaults';
+
+import { DisplayItem } from '../parts/DisplayItem';
+import { useSellingForm } from '../parts/useSellingForm';
+import { saveSigning, type Signing } from './endpoints';
+
+interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
+  contractNo?: string | null;
+  /** The summary of the record, as its detail draws it. */
+  comRecordSnapshot: ReactNode;
+}
+
+/** Records when a contract is signed and how it travels. */
+export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid, contractNo, comRecordSnapshot }: SignParams) {
+  const styles = useThemedStyles(signStyles, []);
+  const form = useSellingForm<Signing>({
+    initialValues: useConstant(() => ({ uuid, recordUuid, sendType: 'visit', contractSignDate: dayjs().format(TO_THE_SECOND) })),
+    save: signing => call(saveSigning, signing),
+    staysOpen: ({ isSubmit }) => !isSubmit,
+  });
+  return (
+    <Form form={form}>
+      <SafeInputScrollView>
+        {comRecordSnapshot}
+        <View style={styles.card}>
+          <DisplayItem title="合同编号" titleTag value={contractNo ?? null} />
+          <Delivery />
+          <SignDate />
+        </View>
+      </SafeInputScrollView>
+      <SafeAreaView style={styles.foot}>
+        <SubmitButton title="保存" type="plain" sets={{ isSubmit: false }} style={styles.button} />
+        <SubmitButton title="保存并提交" operation="发送" sets={{ isSubmit: true }} style={styles.button} />
+      </SafeAreaView>
+    </Form>
+  );
+});
+
+function Delivery() {
+  const styles = useThemedStyles(signStyles, []);
+  const { input: sendType } = useFieldInput('sendType');
+  const { input: courierNo } = useFieldInput('courierNo');
+  return (
+    <>
+      <RadioGroup value={sendType.value} style={styles.radios} onValueChange={sendType.onChange}>
+        <Radio value="visit" label="上门" />
+        <Radio value="express" label="快递" />
+      </RadioGroup>
+      {sendType.value === 'express' && (
+        <DisplayItem title="快递编号" titleTag>
+          <TextInput aria-label="快递编号" value={String(courierNo.value ?? '')} style={styles.input} onChangeText={courierNo.onChange} />
+        </DisplayItem>
+      )}
+    </>
+  );
+}
+
+function SignDate() {
+  const { input } = useFieldInput('contractSignDate');
+  const pickDate = usePickDate();
+  return (
+    <TouchableView
+      role="button"
+      feedback="opacity"
+      onPress={() => pickDate({ type: 'date', onPicked: day => input.onChange(day.format(TO_THE_SECOND)) })}
+    >
+      <DisplayItem title="签约日期" titleTag valueFill value={String(input.value)} />
+    </TouchableView>
+  );
+}
+
+const signStyles = styleFactory(theme => ({
+  card: { paddingBottom: theme.v_spacing_sm, backgroundColor: theme.fill_base },
+  radios: { paddingHorizontal: theme.h_spacing_lg },
+  input: {
+    minHeight: 36,
+    paddingVertical: 0,
+    paddingHorizontal: theme.h_spacing_md,
+    borderRadius: theme.radius_md,
+    fontSize: theme.font_size_base,
+    color: theme.color_text_base,
+    backgroundColor: theme.fill_grey,
+  },
+  foot: { flexDirection: 'row', paddingHorizontal: theme.h_spacing_sm },
+  button: { flex: 1, marginHorizontal: theme.h_spacing_sm },
+}));

@@ -1,0 +1,49 @@
+import { z } from 'zod';
+
+import { endpoint } from '~/core/api/endpoint';
+import { formBody } from '~/core/api/formBody';
+import { acknowledged, list } from '~/core/api/takes';
+
+import type { PageArgs } from '../parts/pagesOf';
+import { textFields } from '../parts/textFields';
+import { sellingSave } from '../sellingCall';
+
+const CONTRACTS = 'sem-microservice-business/sem/contract';
+
+const Contract = z.looseObject({
+  ...textFields('uuid', 'contractNo', 'contractType', 'contractStatus', 'islock', 'contractCreateDate', 'contractSignDate', 'htfjUrl'),
+  ...textFields('recordUuid', 'companyNo', 'companyName', 'address'),
+  // JSON texts, of the terms and of the monthly plan.
+  ...textFields('content1', 'detail1'),
+});
+export type Contract = z.infer<typeof Contract>;
+
+/** Without a record, the contracts of all records. */
+export const listContracts = endpoint({
+  name: 'sellingContracts',
+  via: 'olderMicro',
+  path: `${CONTRACTS}/queryContractBaseInfoList`,
+  send: ({ start, limit, recordUuid }: PageArgs & { recordUuid?: string }) => ({
+    body: formBody({ start, limit, recordUuid: recordUuid ?? null }),
+  }),
+  take: list(Contract),
+});
+
+export const saveContract = endpoint<Contract, undefined>({
+  name: 'saveSellingContract',
+  via: 'olderMicro',
+  path: `${CONTRACTS}/saveContractBaseInfo`,
+  take: acknowledged(),
+});
+
+export interface Signing {
+  uuid?: string;
+  recordUuid?: string;
+  sendType: 'visit' | 'express';
+  courierNo?: string;
+  contractSignDate: string;
+  /** False only keeps what is entered. */
+  isSubmit?: boolean;
+}
+
+export const saveSigning = sellingSave<Signing>('SaveContractSignData');

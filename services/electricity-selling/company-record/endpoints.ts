@@ -1,0 +1,62 @@
+import { z } from 'zod';
+
+import { figure } from '~/core/workflow/fieldSchemas';
+
+import type { PageArgs } from '../parts/pagesOf';
+import { textFields } from '../parts/textFields';
+import { sellingQuery, sellingSave } from '../sellingCall';
+import type { Region } from '../state/endpoints';
+
+const RecordSummary = z.looseObject(textFields('uuid', 'companyName', 'address', 'recordStatus', 'recordStatusName'));
+export type RecordSummary = z.infer<typeof RecordSummary>;
+
+const FlowMessage = z.looseObject({
+  ...textFields('uuid', 'operatorName', 'operateTime', 'objectName', 'moduleType', 'moduleUuid'),
+  ...textFields('lastNodeStatusCode', 'lastNodeStatusName', 'nextNodeStatusCode', 'nextNodeStatusName'),
+});
+export type FlowMessage = z.infer<typeof FlowMessage>;
+
+const RecordBaseInfo = RecordSummary.extend({
+  ...textFields('companyNo', 'province', 'city', 'area', 'contactName', 'contactPhone', 'yyzzUrl'),
+  ...textFields('sqrNo', 'sqrName', 'sqrPhone', 'recordStartDate', 'recordEndDate'),
+  isConcern: z.unknown().optional(),
+  flowMessageList: z.array(FlowMessage).nullish(),
+  contractBaseInfoList: z.array(z.unknown()).nullish(),
+});
+export type RecordBaseInfo = z.infer<typeof RecordBaseInfo>;
+
+const summaries = z.array(RecordSummary).nullish();
+const MyRecordData = z.object({
+  recordCountXz: figure,
+  recordCountBaz: figure,
+  recordCountGd: figure,
+  recordCountLq: figure,
+  recordCountYq: figure,
+  companyRecordList: summaries,
+  companyRecordXzList: summaries,
+  companyRecordBazList: summaries,
+  companyRecordGdList: summaries,
+  companyRecordLqList: summaries,
+  companyRecordYqList: summaries,
+});
+
+type RecordFilter = { companyName?: string } & Partial<Record<'province' | 'city' | 'area', Region['code']>>;
+
+type Uuid = Pick<RecordSummary, 'uuid'>;
+
+/** Without an id, the record of the user's own company. */
+export const getRecord = sellingQuery<Uuid, RecordBaseInfo | null>('QueryRecordBaseInfoData', RecordBaseInfo.nullable().default(null));
+export const getMyRecords = sellingQuery<object, z.infer<typeof MyRecordData>>('QueryMyRecordData', MyRecordData);
+export const listRecords = sellingQuery<PageArgs & RecordFilter, RecordSummary[]>('QueryRecordBaseInfoList', z.array(RecordSummary));
+export const listFollowedRecords = sellingQuery<PageArgs & { recordStatus?: string }, RecordSummary[]>(
+  'QueryRecordConcernList',
+  z.array(RecordSummary),
+);
+export const listFlowMessages = sellingQuery<PageArgs, FlowMessage[]>('QueryFlowMessageList', z.array(FlowMessage));
+
+export const RecordSaveType = { add: '10', file: '20', startSigning: '40' } as const;
+export const saveRecord = sellingSave<RecordBaseInfo>('SaveRecordBaseInfoData');
+export const saveRecordConcern = sellingSave<
+  Pick<RecordBaseInfo, 'companyName' | 'companyNo'> & { recordUuid: Uuid['uuid']; saveType: string }
+>('SaveRecordConcernData');
+export const deleteRecord = sellingSave<Uuid>('DeleteRecordBaseInfoData');

@@ -1,0 +1,36 @@
+import { z } from 'zod';
+
+import { addresses, figure } from '~/core/workflow/fieldSchemas';
+
+import type { PageArgs } from '../parts/pagesOf';
+import { textFields } from '../parts/textFields';
+import { sellingQuery, sellingSave } from '../sellingCall';
+
+/** What a salesman asks for and staff audit: a delay, a transfer, a change of contract or a quote. Each kind has some of the fields. */
+const SellingRequest = z.looseObject({
+  ...textFields('uuid', 'status', 'taskNo', 'companyNo', 'companyName', 'sqrNo', 'sqrName', 'sqDate'),
+  ...textFields('shStatus', 'shStatusName', 'shKhqr', 'shResult', 'shOpinion', 'shrNo', 'shrName', 'shDate'),
+  ...textFields('recordUuid', 'postponeReason', 'beforeSqrNo', 'beforeSqrName', 'transferReason', 'tbrNo', 'tbrName'),
+  ...textFields('contractUuid', 'contractNo', 'sqTime', 'sqReason', 'htfjUrl', 'bjrNo', 'bjrName', 'bjDate'),
+  sqPostponeDays: figure,
+  bayqfjUrl: addresses,
+  bjfjUrl: addresses,
+});
+export type SellingRequest = z.infer<typeof SellingRequest>;
+
+const listed = <Args = PageArgs>(method: string) => sellingQuery<Args, SellingRequest[]>(method, z.array(SellingRequest));
+const saved = (method: string) => sellingSave<SellingRequest>(method);
+
+export const listDelays = listed('QueryRecordPostponeList');
+export const listDelaysToConfirm = listed('QueryRecordPostponeInKhqrList');
+export const saveDelay = saved('SaveRecordPostponeData');
+
+export const listTransfers = listed('QueryRecordRelationTransferList');
+export const listTransfersToConfirm = listed('QueryRecordRelationTransferInKhqrList');
+export const saveTransfer = saved('SaveRecordRelationTransferData');
+
+export const listModifications = listed<PageArgs & { shStatus?: string }>('QueryContractModifyApplyList');
+export const saveModification = saved('SaveContractModifyApplyData');
+
+export const listQuotes = listed('QueryQuoteList');
+export const saveQuote = saved('SaveQuoteData');
