@@ -20,10 +20,7 @@ interface Kind {
 }
 
 /** Made-up tasks, for the flow codes that have no records in `world/flows/` yet. They open nothing. */
-const kinds: Kind[] = [
-  { module: 'PTM_BDDZCZP_LC', code: 'DZ', count: 2, steps: ['待执行'], works: ['2号变压器送电倒闸'] },
-  { module: 'PDM_TSDGZP_LC', code: 'TSD', count: 2, steps: ['待批准'], works: ['年度预防性试验停电'] },
-];
+const kinds: Kind[] = [{ module: 'PTM_BDDZCZP_LC', code: 'DZ', count: 2, steps: ['待执行'], works: ['2号变压器送电倒闸'] }];
 
 const chance = seeded(20260106);
 const customers = [...orgs.values()].filter(org => org.orgType === OrgType.consumer);

@@ -17,17 +17,12 @@ const texts: readonly [kind: string, text: string][] = [
   ['flaw', '<place>2# 变压器缺陷“高压侧套管渗油”已由<person>上报，等待您审核。'],
   ['repair', '抢修工单 QX<number> 已派给您，地点：<place>一号配电房，故障现象：进线柜跳闸。'],
   ['quick', '<place>客户<person>提交了一键报修：三楼办公区停电。'],
-  ['pdm_tsdgzp', '停电工作票 TD<number> 已由<person>批准，请按计划时间办理停电手续。'],
-  ['ptm_bddzczp', '倒闸操作票 DZ<number> 已执行完毕，请归档。'],
-  ['ptm_bdyzgzp', '变电第一种工作票 YZ<number> 被退回：<reason>。'],
   ['aqsc_flaw', '安全缺陷“电缆沟盖板破损”已处理完成，请验收。<place>。'],
   ['ptmpatrol', '<place>开关站特巡任务已逾期 1 天，请尽快处理。'],
   ['pdm_daily_report', '<place>昨日运行日报已生成：最大负荷 <load> kW，设备运行正常。'],
   ['pdm_month_report', '<place>上月运行月报已生成，请查阅。'],
   ['aqsc_tb', '请在本周五前填报<place>安全生产月度检查表。'],
 ];
-
-const reasons = ['安全措施不完整，请补充接地线编号', '缺少工作班成员签名', '计划时间与停电申请不一致'];
 
 const COUNT = 66;
 
@@ -47,7 +42,6 @@ export function mailboxOf(userNo: string): Message[] {
       .replace('<place>', chance.pick(places))
       .replace('<person>', chance.pick(names))
       .replace('<number>', `${time.format('YYYYMMDD')}${chance.between(10, 99)}`)
-      .replace('<reason>', chance.pick(reasons))
       .replace('<load>', `${chance.between(420, 1860)}`);
     return { uuid: `${userNo}-message-${at}`, moduleType, messageContent, createTime: time.format('YYYY-MM-DD HH:mm') };
   });

@@ -17,6 +17,8 @@ export interface FormAction extends SubmitOptions {
   intent?: string;
   /** Asked before anything else is done. */
   question?: string;
+  /** Asked once the form has passed its checks. */
+  confirms?: Parameters<typeof confirm>[0];
   isDisabled?: (state: FormState) => boolean;
 }
 
@@ -31,19 +33,24 @@ export interface FormActionsProps {
   actions?: readonly FormAction[];
   /** The name of the hidden value, where it is another one. */
   intentName?: string;
+  /** The form's checks have stopped a button. */
+  onRefused?: () => void;
 }
 
 const workflow = [saveAction, sendAction];
 
 /** The buttons that send a form, off while it is being sent. */
-export function FormActions({ form, actions = workflow, intentName = 'submit' }: FormActionsProps) {
+export function FormActions({ form, actions = workflow, intentName = 'submit', onRefused }: FormActionsProps) {
   const state = useFormStateExternal(form);
-  const [press] = useOneAtATime(async ({ title, intent, question, ...options }: Omit<FormAction, 'isDisabled'>) => {
+  const [press] = useOneAtATime(async ({ title, intent, question, confirms, ...options }: Omit<FormAction, 'isDisabled'>) => {
     if (!form || (question && !(await confirm({ title: question, message: '', yes: '确认' })))) return;
     if (intent) form.preset(intentName, intent);
     // What is missing may be on its way, as a signature that is being uploaded.
     if (form.getState().hasValidationErrors) await form.whenWhole();
+    const { hasValidationErrors } = form.getState();
+    if (!hasValidationErrors && confirms && !(await confirm(confirms))) return;
     await submit(form, { operation: title, ...options });
+    if (hasValidationErrors) onRefused?.();
   });
   return (
     <View style={styles.actions}>
@@ -64,11 +71,11 @@ export function FormActions({ form, actions = workflow, intentName = 'submit' }:
 }
 
 /** Puts the buttons into the screen's header. */
-export function FormHeader({ form, actions, intentName }: FormActionsProps) {
+export function FormHeader({ form, actions, intentName, onRefused }: FormActionsProps) {
   const screen = useNavigation();
   useLayoutEffect(() => {
-    screen.setOptions({ headerRight: () => <FormActions form={form} actions={actions} intentName={intentName} /> });
-  }, [screen, form, actions, intentName]);
+    screen.setOptions({ headerRight: () => <FormActions form={form} actions={actions} intentName={intentName} onRefused={onRefused} /> });
+  }, [screen, form, actions, intentName, onRefused]);
   return null;
 }
 

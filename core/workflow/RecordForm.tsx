@@ -59,7 +59,7 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   });
 
   const tabs = useMemo(() => resolve(kind.tabs, scene), [kind, scene]);
-  const [index, choose] = useChosenTab(kind, scene, tabs);
+  const [index, choose, showStep] = useChosenTab(kind, scene, tabs);
 
   const tab = tabs[index]?.key ?? '';
   const buttons = useMemo(() => {
@@ -73,7 +73,12 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   );
   return (
     <Form form={form}>
-      <FormHeader form={form as FormInstance} actions={buttons} intentName={intentName} />
+      <FormHeader
+        form={form as FormInstance}
+        actions={buttons}
+        intentName={intentName}
+        onRefused={kind.showsFaults ? showStep : undefined}
+      />
       {tabs.length > 1 ? (
         <CommonTabView {...kind.tabView} routes={tabs} index={index} onIndexChange={choose} renderScene={({ route }) => drawPage(route)} />
       ) : (
@@ -115,11 +120,12 @@ function useChosenTab<Values, Params, Extras>(
 
   const follow = useFunc(() => setChosen(ofStep ?? tabs[0]?.key));
   const { record } = scene;
+  const delay = resolve(followsAfter, scene);
   useEffect(() => {
-    if (followsAfter === undefined || !record) return undefined;
-    const timer = setTimeout(follow, followsAfter);
+    if (delay === undefined || !record) return undefined;
+    const timer = setTimeout(follow, delay);
     return () => clearTimeout(timer);
-  }, [record, followsAfter, follow]);
+  }, [record, delay, follow]);
 
   const indexOf = (wanted?: string) => tabs.findIndex(({ key }) => key === wanted);
   // The tab of a step may have given way to that of the next.
@@ -129,5 +135,5 @@ function useChosenTab<Values, Params, Extras>(
     if (!refused) setChosen(key);
     else if (refused !== true) Messager.warn(refused);
   };
-  return [index, choose] as const;
+  return [index, choose, follow] as const;
 }

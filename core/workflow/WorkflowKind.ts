@@ -97,6 +97,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   waiting?: 'tap' | 'toast' | 'error' | 'list' | 'quiet';
   /** Where it is not "加载中...". */
   loadingText?: string;
+  /** Where it is not "加载失败" that stands beside the toast. */
+  failureText?: string;
 
   /** The step of a record that has no `status` yet. */
   firstStep?: string;
@@ -114,11 +116,13 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   /** A single one is shown without a bar. */
   tabs: Given<readonly Tab<Values>[], Scene<Values, Params, Extras>>;
   /** Unless given the tabs can be swiped, and a line marks the one on show. */
-  tabView?: Pick<CommonTabViewProps<TabRoute>, 'swipeEnabled' | 'indicatorPosition'>;
+  tabView?: Pick<CommonTabViewProps<TabRoute>, 'swipeEnabled' | 'scrollEnabled' | 'indicatorPosition'>;
   /** The key of the tab that shows first. Unless given it is that of the step, or else the first. */
   opensOn?: Given<string, Scene<Values, Params, Extras>>;
   /** So many milliseconds after a record has arrived, the tab of its step is chosen. Unless given the user's choice stands. */
-  followsAfter?: number;
+  followsAfter?: Given<number | undefined, Scene<Values, Params, Extras>>;
+  /** When the checks stop a button, the tab of the step comes to the front. */
+  showsFaults?: boolean;
 
   /** Unless given, whoever was not sent here with `enabled` false. */
   mayAct?: (scene: Scene<Values, Params, Extras>) => boolean;
@@ -132,7 +136,7 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   intentName?: string;
 
   /** After a write the record is loaded again: before anything more shows, or behind what `write` gave. */
-  reloads?: 'first' | 'behind';
+  reloads?: Given<'first' | 'behind' | undefined, Scene<Values, Params, Extras>>;
   /** Hears of each write that has succeeded; `record` is what `write` gave. */
   onWritten?: (scene: WriteScene<Values, Params, Extras>, screen: { close: () => void }) => void;
   /** Whether the screen closes after such a write. */
@@ -141,7 +145,7 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   closesTo?: (scene: WriteScene<Values, Params, Extras>) => { routeName: string; params?: object };
 }
 
-export const resolve = <Table extends string | readonly unknown[], From>(given: Given<Table, From>, scene: From) =>
+export const resolve = <Table extends string | number | undefined | readonly unknown[], From>(given: Given<Table, From>, scene: From) =>
   typeof given === 'function' ? given(scene) : given;
 
 export const stepOf = <Values extends WorkflowRecord, Params>(

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PowerStartStopDetail as default } from '~/services/power-start-stop/PowerStartStopDetail';

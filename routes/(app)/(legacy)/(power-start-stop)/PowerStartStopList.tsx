@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PowerStartStopList as default } from '~/services/power-start-stop/PowerStartStopList';

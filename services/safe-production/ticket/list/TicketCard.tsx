@@ -5,7 +5,10 @@ import { textOf } from '../model/names';
 import type { TicketRecord } from '../model/TicketKind';
 
 export interface CardTexts {
-  lines: readonly [first: string, second?: string];
+  /** The name of its unit unless given. */
+  title?: string;
+  /** All but the first are paler. */
+  lines: readonly (string | undefined)[];
   footer?: string;
   /** Of the tag; the brand's unless given. */
   color?: string;
@@ -13,21 +16,28 @@ export interface CardTexts {
 
 export const numberOf = (record: TicketRecord) => textOf(record.task_no ?? record.taskNo);
 
-export function TicketCard({ record, index, texts, onPress, onLongPress }: CardProps<TicketRecord> & { texts: CardTexts }) {
-  const { lines, footer, color } = texts;
+interface TicketCardProps extends CardProps<TicketRecord> {
+  texts: CardTexts;
+  /** False where something around it keeps the margins. */
+  isSpaced: boolean;
+}
+
+export function TicketCard({ record, index, texts, isSpaced, onPress, onLongPress }: TicketCardProps) {
+  const { title, lines, footer, color } = texts;
   const status = textOf(record.status_name ?? record.statusName);
   return (
     <SimpleListItem
-      indexSpacing={index}
-      title={textOf(record.org_name ?? record.orgName)}
+      indexSpacing={isSpaced ? index : undefined}
+      title={title ?? textOf(record.org_name ?? record.orgName)}
       subTitle={numberOf(record)}
       tag={status ? { text: status, color } : undefined}
       footer={footer}
       onPress={onPress}
       onLongPress={onLongPress}
     >
-      <SimpleListItem.ContentLine value={lines[0]} />
-      <SimpleListItem.ContentLine secondary value={lines[1]} />
+      {lines.map((line, at) => (
+        <SimpleListItem.ContentLine key={at} secondary={at > 0} value={line} />
+      ))}
     </SimpleListItem>
   );
 }

@@ -1,5 +1,6 @@
+import { noop } from 'es-toolkit';
 import { useNavigation as useScreen } from 'expo-router';
-import { useCallback, useLayoutEffect, useState, type ComponentType, type ReactNode } from 'react';
+import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import type { Endpoint } from '~/core/api/endpoint';
@@ -17,6 +18,7 @@ import { useTaskPermissionCheck } from '../../useTaskPermissionCheck';
 import { listOf } from '../endpoints';
 import { DRAFT, stepAt } from '../model/names';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
+import { Removable, type Removal } from './Removable';
 import { TicketCard, type CardTexts } from './TicketCard';
 import { useExport } from './useExport';
 
@@ -39,8 +41,8 @@ interface TicketListKind {
   requestOf?: (kind: TicketKind) => Endpoint<Range, readonly TicketRecord[]>;
   pageSize?: number;
   cardOf: (kind: TicketKind, record: TicketRecord) => CardTexts;
-  /** Stands around each card, as a `SwipeRow` that deletes the ticket. */
-  Around?: ComponentType<{ record: TicketRecord; refresh: () => void; children: ReactNode }>;
+  /** A swipe offers to delete the ticket. */
+  remove?: Removal;
   /** A tap opens the ticket: once the server has said whether it is the user's turn, or at once. */
   opens?: 'checked' | 'unchecked';
   /** Beside `uuid` and `enabled`. */
@@ -50,6 +52,8 @@ interface TicketListKind {
   /** A long press exports the ticket. */
   exports?: boolean;
   reloadsOnReturn?: boolean;
+  /** A hook that has it loaded again at other times. */
+  useReloads?: (refresh: () => void) => void;
 }
 
 type UsePages = (kind: TicketKind, filter: object) => readonly [list: Paged<TicketRecord>, refresh: () => void];
@@ -69,7 +73,7 @@ function pagesOf({ shelfOf, requestOf = listOf, pageSize }: TicketListKind): Use
 
 /** Makes a screen that lists tickets, one kind at a time. */
 export function createTicketList(settings: TicketListKind) {
-  const { title, kinds, useFilter, cardOf, Around, opens, paramsOf, drafts } = settings;
+  const { title, kinds, useFilter, cardOf, remove, useReloads = noop, opens, paramsOf, drafts } = settings;
   const usePages = pagesOf(settings);
 
   return function TicketList() {
@@ -78,6 +82,7 @@ export function createTicketList(settings: TicketListKind) {
     const { kind } = choice;
     const [filter, filterRows] = useFilter(choice);
     const [list, refresh] = usePages(kind, filter);
+    useReloads(refresh);
     useResumeEffect(() => {
       if (settings.reloadsOnReturn) refresh();
     });
@@ -98,18 +103,18 @@ export function createTicketList(settings: TicketListKind) {
       const params = { uuid: record.uuid, ...paramsOf?.(kind, record) };
       const draftRoute = stepAt(kind, record.status) === DRAFT && kind.draftRoute;
       const show = (enabled?: boolean) =>
-        draftRoute ? navigate(draftRoute, { ...params, enabled: true, ...drafts?.(kind) }) : navigate(kind.route, { ...params, enabled });
+        draftRoute ? navigate(draftRoute, { ...params, enabled, ...drafts?.(kind) }) : navigate(kind.route, { ...params, enabled });
       if (opens === 'checked') checkPermission(record.uuid ?? '', show);
       else if (opens) show();
     }
 
     const Card = useCallback(
       (props: CardProps<TicketRecord>) => {
-        const card = <TicketCard {...props} texts={cardOf(kind, props.record)} />;
-        return Around ? (
-          <Around record={props.record} refresh={refresh}>
+        const card = <TicketCard {...props} isSpaced={!remove} texts={cardOf(kind, props.record)} />;
+        return remove ? (
+          <Removable {...remove} record={props.record} index={props.index} onRemoved={refresh}>
             {card}
-          </Around>
+          </Removable>
         ) : (
           card
         );

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -13,16 +13,17 @@ import type { Unit } from '../../units';
 import { ARCHIVED, getStatusList, statusOf } from '../model/names';
 import type { KindChoice, UseFilter } from './createTicketList';
 
+export const FilterBar = ({ children }: { children: ReactNode }) => <View style={useThemedStyles(filterStyles, []).row}>{children}</View>;
+
 /** The tickets at one step, or at any. Each press of a kind's button brings "全部" back. */
 export const useStatusFilter: UseFilter = choice => {
-  const styles = useThemedStyles(filterStyles, []);
   const filters = getStatusList(choice.kind);
   const [picked, setPicked] = useState<{ id: string; within: KindChoice }>();
   const value = filters.find(({ id }) => picked?.within === choice && picked.id === id) ?? filters[0];
   const row = (
-    <View style={styles.row}>
+    <FilterBar>
       <ListPicker items={filters} value={value} onValueChange={({ id }) => setPicked({ id, within: choice })} />
-    </View>
+    </FilterBar>
   );
   const { listedWith = { org_no: '' }, listsAll } = choice.kind;
   return [listsAll && value === filters[0] ? listedWith : { ...listedWith, status: value?.id }, row];

@@ -1,0 +1,51 @@
+import { useState, type ReactNode } from 'react';
+
+import { call } from '~/core/api/call';
+import type { Endpoint } from '~/core/api/endpoint';
+import { confirm } from '~/core/device/confirm';
+import { getErrorReason } from '~/core/errors/errorWording';
+import { notifyError } from '~/core/kit/errorNotice';
+import { SwipeRow } from '~/core/kit/SwipeRow';
+import { useTheme } from '~/core/kit/ThemeProvider';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+
+import type { TicketRecord } from '../model/TicketKind';
+
+export interface Removal {
+  request: Endpoint<TicketRecord, unknown>;
+  allowed: (record: TicketRecord) => boolean;
+  question: (record: TicketRecord) => string;
+}
+
+interface RemovableProps extends Removal {
+  record: TicketRecord;
+  index: number;
+  onRemoved: () => void;
+  /** The card, without its margins. */
+  children: ReactNode;
+}
+
+/** Stands around a ticket's card, and deletes the ticket by a swipe. */
+export function Removable({ record, index, request, allowed, question, onRemoved, children }: RemovableProps) {
+  const theme = useTheme();
+  // By its id: the list may hand this row to another ticket meanwhile.
+  const [leaving, setLeaving] = useState<TicketRecord['uuid']>();
+  const [remove] = useOneAtATime(async () => {
+    if (!(await confirm({ title: '提醒', message: question(record), yes: '确定', style: 'destructive', cancelable: false }))) return;
+    setLeaving(record.uuid);
+    await call(request, record).then(onRemoved, error => notifyError(error, getErrorReason(error) ? undefined : '删除失败'));
+    setLeaving(undefined);
+  });
+  return (
+    <SwipeRow
+      id={record.uuid ?? index}
+      radius={theme.radius_lg}
+      deleteDisabled={!allowed(record)}
+      isDeleting={Boolean(leaving) && leaving === record.uuid}
+      onDelete={() => void remove()}
+      style={{ marginHorizontal: theme.h_spacing_sm, marginBottom: theme.v_spacing_sm, marginTop: index === 0 ? theme.v_spacing_sm : 0 }}
+    >
+      {children}
+    </SwipeRow>
+  );
+}
