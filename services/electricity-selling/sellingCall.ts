@@ -8,7 +8,7 @@ export const sellingMethod = <Args>(method: string) =>
   ({
     name: ['selling', method],
     via: 'olderService',
-    path: `QVZ/epowerSale/${method}`,
+    path: `rest-service/QVZ/epowerSale/${method}`,
     send: (args: Args) => ({ json: args ?? {} }),
   }) as const;
 

@@ -32,7 +32,7 @@ export type Region = z.infer<typeof Region>;
 export const listRegions = endpoint<{ level: number }, Region[]>({
   name: 'sellingRegions',
   via: 'olderService',
-  path: 'charge/queryCityByLevel',
+  path: 'rest-service/charge/queryCityByLevel',
   take: result(1, z.array(Region)),
 });
 
