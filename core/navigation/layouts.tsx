@@ -127,20 +127,35 @@ export const iconTabs: MaterialTopTabNavigationOptions = {
   tabBarLabelStyle: { fontSize: 12, marginHorizontal: 0, marginBottom: 0 },
 };
 
+/** The router's own type of these is `any`. */
+export interface TopTabBarProps {
+  state: { index: number; routes: RouteProp<ParamListBase>[] };
+  descriptors: Partial<Record<string, { options: MaterialTopTabNavigationOptions }>>;
+  navigation: { navigate(name: string, params?: object): void };
+}
+
 interface TopTabsProps {
   /** Routes that are not among the tabs. */
   hidden?: readonly string[];
+  /** In place of the plain bar. */
+  tabBar?: (props: TopTabBarProps) => ReactNode;
 }
 
 /** Tabs on top, to swipe between; the back key leaves them. */
 export const topTabsLayout = (
   tabs: Screens<MaterialTopTabNavigationOptions>,
-  { hidden: neverShown = [], ...options }: MaterialTopTabNavigationOptions & TopTabsProps = {},
+  { hidden: neverShown = [], tabBar, ...options }: MaterialTopTabNavigationOptions & TopTabsProps = {},
 ) =>
-  function TopTabsLayout({ hidden = neverShown }: TopTabsProps) {
+  function TopTabsLayout({ hidden = neverShown }: Pick<TopTabsProps, 'hidden'>) {
     const shown = Object.fromEntries(Object.entries(tabs).filter(([name]) => !hidden.includes(name)));
     return (
-      <TopTabs backBehavior="none" style={pagerFrame} pagerStyle={ownSwipes} screenOptions={{ ...topTabOptions, ...options }}>
+      <TopTabs
+        backBehavior="none"
+        style={pagerFrame}
+        pagerStyle={ownSwipes}
+        tabBar={tabBar}
+        screenOptions={{ ...topTabOptions, ...options }}
+      >
         {screensOf(TopTabs.Screen, shown)}
         <TopTabs.Protected guard={false}>
           {hidden.map(name => (

@@ -8,7 +8,10 @@ import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 
 import { footerOf, pagedLoadOf, type PagingQuery } from './pagedLoad';
 
-type Render<Props = unknown> = (query: PagingQuery) => ReactElement<Props>;
+type Render<Props = unknown, Query = PagingQuery> = (query: Query) => ReactElement<Props>;
+
+/** A list that comes in one reply can be pulled, and be empty, just the same. */
+type AnyQuery = Pick<PagingQuery, 'error' | 'isLoading' | 'isRefetching' | 'refetch'>;
 
 export interface PagingQueryOptions {
   hasData?: boolean;
@@ -35,11 +38,11 @@ export function getPagingListProps(query: PagingQuery, options: boolean | Paging
   };
 }
 
-export const renderPagingListRefreshControl: Render<RefreshControlProps> = ({ isRefetching, refetch }) => (
+export const renderPagingListRefreshControl: Render<RefreshControlProps, AnyQuery> = ({ isRefetching, refetch }) => (
   <CustomRefreshControl loading={isRefetching} onRefresh={() => void refetch()} />
 );
 
-export const renderPagingListEmpty: Render = ({ error, isLoading, refetch }) => (
+export const renderPagingListEmpty: Render<unknown, AnyQuery> = ({ error, isLoading, refetch }) => (
   <Fallback className="min-h-80">
     <FallbackResponse error={error} isPending={isLoading} description="没有数据" onRetry={() => void refetch()} />
   </Fallback>

@@ -1,3 +1,5 @@
+import { clamp } from 'es-toolkit';
+
 import { Calendar } from '~/core/date/Calendar';
 
 import {
@@ -45,7 +47,8 @@ export const YearMonthSelect = ({
               min={minimumDate}
               max={maximumDate}
               onSelectedDateChagne={date => {
-                onValueChange?.(date.toDate());
+                // A picked year keeps the month, which may lie beyond a limit.
+                onValueChange?.(new Date(clamp(+date, +(minimumDate ?? -Infinity), +(maximumDate ?? Infinity))));
                 close();
               }}
             />

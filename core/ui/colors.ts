@@ -56,3 +56,25 @@ export const ChartCategoryColors = [
   '#AF7AE8',
   '#C89DF0',
 ];
+
+type Step = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10;
+
+const numbered = <Key extends number>(colors: string[]) =>
+  Object.fromEntries(colors.map((color, at) => [at + 1, color])) as Record<Key, string>;
+
+/** Ten shades of a colour, lightest first; the sixth is the colour itself. */
+function createPlate(colors: string[]) {
+  if (colors.length !== 10) throw new Error('Color plate should have 10 colors');
+  const steps = numbered<Step>(colors);
+  return { ...steps, DEFAULT: steps[6] };
+}
+
+// prettier-ignore
+export const light = {
+  red: createPlate(['#FFF1E8', '#F8CDB5', '#F2A785', '#EB8157', '#E55A2B', '#DE3202', '#BA2301', '#951701', '#710D00', '#4D0600']),
+  orange: createPlate(['#FFF8E8', '#FEE7BD', '#FDD493', '#FCBF69', '#FBA73F', '#FA8C16', '#CF6B0E', '#A34D07', '#783303', '#4D1D00']),
+  green: createPlate(['#F5FFE8', '#D6F0B9', '#B7E28F', '#98D368', '#7AC545', '#5EB627', '#479C19', '#32810E', '#216706', '#134D00']),
+  cyan: createPlate(['#E8FFF9', '#B9F0E4', '#8FE2D1', '#68D3C1', '#45C5B4', '#27B6A8', '#199C93', '#0E817D', '#066767', '#004A4D']),
+  blue: createPlate(['#E8F8FF', '#B5E3F8', '#85CCF2', '#57B2EB', '#2B97E5', '#027BDE', '#0161BA', '#014895', '#003371', '#00204D']),
+  gray: numbered<Step | 11 | 12 | 13>(['#FFFFFF', '#FAFAFA', '#F5F5F5', '#F0F0F0', '#D9D9D9', '#BFBFBF', '#8C8C8C', '#595959', '#434343', '#262626', '#1F1F1F', '#141414', '#000000']),
+};

@@ -8,10 +8,12 @@ import { carryContext, OverlayHost } from '~/core/state/Overlay';
 import { ActionSheetCompat, ActionSheetHost, type ActionSheetRequest } from './ActionSheetHost';
 import { BottomSheet, BottomSheetClose, BottomSheetContent, BottomSheetTrigger } from './BottomSheet';
 import { Button } from './Button';
+import { ChoiceSheet } from './ChoiceSheet';
 import { Dialog, DialogClose, DialogContent, DialogTrigger } from './Dialog';
 import { Picker, PickerItem } from './Picker';
 import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from './Select';
 import { Text } from './Text';
+import { YearMonthSelect } from './YearMonthSelect';
 
 const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
 const open = (children: ReactNode) =>
@@ -204,4 +206,25 @@ describe('an action sheet', () => {
     fireEvent.press(screen.getByText('报告'));
     expect(second.mock.calls).toEqual([[0]]);
   });
+});
+
+test('a picked year keeps the month, but not beyond the latest date', async () => {
+  const [picked, latest] = [jest.fn(), new Date(2026, 2, 15)];
+  open(<YearMonthSelect testID="trigger" mode="year" value={new Date(2025, 11)} maximumDate={latest} onValueChange={picked} />);
+  for (const year of ['2024', '2026']) {
+    await userEvent.press(screen.getByTestId('trigger'));
+    fireEvent.press(screen.getByText(year));
+  }
+  expect(picked.mock.calls).toEqual([[new Date(2024, 11)], [latest]]);
+});
+
+test('a filtered choice keeps "全部", marked while nothing is chosen, and hands over the row that was pressed', async () => {
+  const picked = jest.fn();
+  open(<ChoiceSheet testID="trigger" title="站" options={['东站', '西站']} offersAll="default" filterable onChange={picked} />);
+  await userEvent.press(screen.getByTestId('trigger'));
+  fireEvent.changeText(screen.getByPlaceholderText('输入名称过滤'), '西');
+  expect(screen.queryByText('东站')).toBeNull();
+  expect(screen.getByRole('option', { selected: true })).toHaveTextContent('全部');
+  await userEvent.press(screen.getByText('西站'));
+  expect(picked.mock.calls).toEqual([['西站']]);
 });
