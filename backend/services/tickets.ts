@@ -8,7 +8,7 @@ import { Refusal, refuse, type Call, type Handler } from '../answer';
 import { entity, list, micro, page, simple } from '../micro';
 import { rest } from '../rest';
 import { withStatus } from '../withStatus';
-import { equipmentOf } from '../world/equipment';
+import { equipmentOf, type ClassName } from '../world/equipment';
 import { operationTickets } from '../world/flows/operationTickets';
 import { workTickets } from '../world/flows/workTickets';
 import { orgsUnder } from '../world/organisations';
@@ -79,7 +79,7 @@ function servingOf({ manner = 'plain' }: TicketKind): Serving {
 
 /** What a card shows: names and times, and the few texts that stand for a ticket's work. */
 const isListed = (_: unknown, key: string | number) =>
-  /^(uuid|status|task_?no|flTime|planWork\w+|dhgznr|gznr|qxrw|czrw)$|(name|kssj|jssj)$/i.test(String(key));
+  /^(uuid|status|task_?no|(fl|kp|yf|sdgzp)Time|planWork\w+|dhgznr|gznr|qxrw|czrw)$|(name|kssj|jssj)$/i.test(String(key));
 
 function listed({ kind, list: seenBy, told }: Tickets, { user, args }: Call) {
   const statuses = textOf(args.status).split(',').filter(Boolean);
@@ -137,6 +137,15 @@ function serveTables(tickets: Tickets): void {
     serve.write(paths.save, call => saveRow(tickets, table, ticketOf(call), call.args, call.user));
     serve.write(paths.remove, ({ args, text, user }) => deleteRows(tickets, table, (textOf(args.uuid) || text('uuids')).split(','), user));
   }
+  for (const table of tablesOf(kind)) {
+    if (!table.batch) continue;
+    const { field } = table.batch.input;
+    serve.write(table.batch.path, ({ text, user }) => {
+      const lines = text(`batch_${field}`).split('\n').filter(Boolean);
+      for (const line of lines) saveRow(tickets, table, text('base_uuid'), { [field]: line }, user);
+      return { code: 200 };
+    });
+  }
   for (const table of uniqBy(tablesOf(kind), ({ move }) => move?.path)) {
     if (!table.move) continue;
     serve.write(table.move.path, ({ text, user }) => {
@@ -151,7 +160,10 @@ export function serveTickets(tickets: Tickets): void {
   const paths = pathsOf(kind);
   const serve = servingOf(kind);
   serve.list(paths.list, call => listed(tickets, call), kind.carriers?.list);
-  serve.record(paths.detail, ({ text, user }) => ({ attachUrl: [], ...tickets.told(tickets.get(text('uuid'), user).record) }));
+  serve.record(paths.detail, ({ text, number, user }) => {
+    const isNew = kind.flags && number('flag') === kind.flags.blank;
+    return { attachUrl: [], ...tickets.told(isNew ? tickets.propose({}, user) : tickets.get(text('uuid'), user).record) };
+  });
   // A refusal with the status 200 would be stored as the file.
   micro.post(paths.pdf.slice(1), ({ args, user }) => {
     const { record, number } =
@@ -163,16 +175,17 @@ export function serveTickets(tickets: Tickets): void {
   serveKeptFiles(tickets);
 }
 
+/** Answers with a unit's substations, or with its lines. */
+export const stationsOf =
+  (className: ClassName): Handler =>
+  ({ text, user }) => {
+    const isSeen = orgsUnder(user.orgNo).some(({ orgNo }) => orgNo === text('orgNo'));
+    return (isSeen ? equipmentOf(text('orgNo'), className) : []).map(({ id, name }) => ({ id: String(id), name }));
+  };
+
 export default () => {
   Object.values({ ...workTickets, ...operationTickets }).forEach(serveTickets);
 
-  for (const [method, className] of [
-    ['getSubStationList', 'Substation'],
-    ['querySDLineList', 'SDLine'],
-  ] as const) {
-    micro.post(`aqsc-czp-microservice-business/aqsc/czp/${method}`, ({ text, user }) => {
-      const isSeen = orgsUnder(user.orgNo).some(({ orgNo }) => orgNo === text('orgNo'));
-      return (isSeen ? equipmentOf(text('orgNo'), className) : []).map(({ id, name }) => ({ id: String(id), name }));
-    });
-  }
+  micro.post('aqsc-czp-microservice-business/aqsc/czp/getSubStationList', stationsOf('Substation'));
+  micro.post('aqsc-czp-microservice-business/aqsc/czp/querySDLineList', stationsOf('SDLine'));
 };

@@ -169,6 +169,9 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
     /** What the user may see, the newest first. */
     list: (user: User) => [...table().values()].filter(seenBy(user)).reverse(),
 
+    /** What a new record would be if it were saved now. It has no id, and nothing is kept. */
+    propose: (fields: Fields, { userNo }: User) => ({ ...draft(fields, { author: userNo }).record, uuid: '' }),
+
     /** Without a `uuid` it makes a new record. Refused: a finished record, a step that it has left, somebody else's step. */
     save: (sent: Written<Fields>, user: User) => keep(edited(sent, user)).record,
 
@@ -221,8 +224,6 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
 export type Flow<Fields extends object> = ReturnType<typeof defineFlow<Fields>>;
 
 const flows = once(() => defaultExports<Pick<Flow<object>, 'code' | 'deliver' | 'mayActOn' | 'tasksOf'>>(join(__dirname, 'flows')));
-
-export const hasFlow = (flowCode: string) => flows().some(({ code }) => code === flowCode);
 
 export const deliverMessages = () => flows().forEach(flow => flow.deliver());
 

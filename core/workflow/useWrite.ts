@@ -5,7 +5,7 @@ import { StackActions, useNavigation } from '~/core/navigation/navigation';
 import { useClose } from '~/core/navigation/useClose';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 
-import type { WorkflowKind, WriteScene } from './WorkflowKind';
+import { resolve, type WorkflowKind, type WriteScene } from './WorkflowKind';
 import { writeRecord } from './writeRecord';
 
 type Adopt<Values> = (record: Values, reloads?: 'first' | 'behind') => Promise<void>;
@@ -31,7 +31,7 @@ export function useWrite<Values extends object, Params, Extras>(kind: WorkflowKi
       else closes = true;
     };
     kind.onWritten?.(written, { close: closeSoon });
-    await untilLeft(adopt(record, closes ? undefined : kind.reloads));
+    await untilLeft(adopt(record, closes ? undefined : resolve(kind.reloads, scene)));
     isAdopted = true;
     if (closes) close();
     return record;

@@ -12,7 +12,7 @@ export const WorkDemandList = createTicketList({
   useFilter: useStatusFilter,
   cardOf: workCardOf,
   opens: 'checked',
-  drafts: ({ kind }) => ({ title: `${kind}拟票` }),
+  drafts: ({ kind }) => ({ title: `${kind}拟票`, enabled: true }),
   exports: true,
   reloadsOnReturn: true,
 });
@@ -24,7 +24,7 @@ export const OperationDemandList = createTicketList({
   useFilter: useStatusFilter,
   cardOf: operationCardOf,
   opens: 'checked',
-  drafts: () => ({ headTitle: '操作票拟票' }),
+  drafts: () => ({ headTitle: '操作票拟票', enabled: true }),
   exports: true,
   reloadsOnReturn: true,
 });

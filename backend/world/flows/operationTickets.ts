@@ -8,7 +8,7 @@ import { formatTime, MINUTE } from '../clock';
 import { defineTickets } from '../tickets/defineTickets';
 import type { Work } from '../tickets/seedTickets';
 
-const takingOut = (device: string) => [
+export const takingOut = (device: string) => [
   `核对${device}的双重名称`,
   `拉开${device}电源侧断路器`,
   `检查${device}电源侧断路器确在分闸位置`,

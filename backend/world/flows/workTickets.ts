@@ -15,7 +15,7 @@ export function periodOf({ leader: { userNo, userName }, start }: Work) {
   return { kg_time: formatTime(start), sg_time: formatTime(start + 7.5 * HOUR), ...Object.fromEntries(confirmed) };
 }
 
-function overhaul(work: Work) {
+export function overhaul(work: Work) {
   const { site, device, hasPassed } = work;
   const measure = (aqcs_type: string, conent: string) => ({ aqcs_type, conent, is_execute: hasPassed('zj') ? '1' : '0' });
   const note = {
@@ -38,7 +38,7 @@ function overhaul(work: Work) {
   };
 }
 
-const liveTest = ({ site, device }: Work) => ({
+export const liveTest = ({ site, device }: Work) => ({
   gzscmc: `${site.name} ${device.name}`,
   gztj: '不停电',
   zysx: '与带电设备保持安全距离，严禁误碰运行设备',

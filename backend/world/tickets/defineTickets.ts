@@ -104,7 +104,7 @@ export function defineTickets(given: TicketFlow) {
   /** Saves a ticket at a step, or sends it on. Only a draft's first save needs no `uuid`. */
   function write(code: string, intent: 'save' | 'send', sent: TicketRecord, user: User) {
     const { uuid } = sent;
-    if (!uuid && (code !== DRAFT || intent === 'send')) refuse('缺少参数 uuid');
+    if (!uuid && (code !== DRAFT || (intent === 'send' && !kind.steps[code]?.needsNoSave))) refuse('缺少参数 uuid');
     const status = statusOf(kind, code);
     // Some services take their bodies in snake case, however they spell their records.
     const spelled = fieldsAt(code).map(field => [field, field in sent ? field : snakeCase(field)] as const);

@@ -27,6 +27,39 @@ const content = [
   shown('xkrName', '许可人'),
 ];
 
+export const switchingTabs = [
+  { title: '内容', rows: content },
+  { title: '操作步骤', rows: [table(operationSteps)], editedAt: 'zj' },
+];
+
+export const done = { yes: '已完成', no: '未完成', codes: 'AQSC_CZP_ZXJG' };
+
+/** The step 终结, at which each operation is checked before and after. */
+export const execution = (files: typeof attachments, picking?: { anyUnit: true }) =>
+  step({
+    title: '终结',
+    rows: [
+      time('zjSdczpTime', '收到操作票时间'),
+      person('zjr', '操作人', { ...omitted, ...picking }),
+      time('zjTime', '执行时间'),
+      result('zjResult', '执行结果', done),
+      time('czKssj', '操作开始时间'),
+      time('czJssj', '操作结束时间'),
+      files,
+    ],
+    fill: { zjSdczpTime: now, zjr: me, zjTime: now, czKssj: now, czJssj: later(30, 'czKssj') },
+    rules: [
+      ['zjSdczpTime', '收到操作票时间必填'],
+      ['zjr', '操作人必填'],
+      ['zjTime', '终结时间必填'],
+      ['zjResult', '执行结果必填'],
+      ['czKssj', '操作开始时间必填'],
+      ['czJssj', '操作结束时间必填'],
+    ],
+    body: ['uuid', 'zj_sdczp_time', 'zjr_id', 'zjr_name', 'zj_time', 'zj_result', 'xkr_id', 'cz_kssj', 'cz_jssj', 'attachUrl'],
+    ticked: { table: operationSteps, message: '请完成所有操作步骤' },
+  });
+
 /** The switching ticket. Its records come in camel case, and its bodies go in snake case. */
 export const operationDemand: TicketKind = {
   kind: '操作票',
@@ -36,10 +69,7 @@ export const operationDemand: TicketKind = {
   keys: 'camel',
   period: 'cz',
   isSaveAttachment: '1',
-  tabs: [
-    { title: '内容', rows: content },
-    { title: '操作步骤', rows: [table(operationSteps)], editedAt: 'zj' },
-  ],
+  tabs: switchingTabs,
   allInOrder: ['xk', 'zj', 'np'],
   steps: {
     np: step({
@@ -118,28 +148,6 @@ export const operationDemand: TicketKind = {
         'tjzjr_name', 'attachUrl',
       ],
     }),
-    zj: step({
-      title: '终结',
-      rows: [
-        time('zjSdczpTime', '收到操作票时间'),
-        person('zjr', '操作人', omitted),
-        time('zjTime', '执行时间'),
-        result('zjResult', '执行结果', { yes: '已完成', no: '未完成', codes: 'AQSC_CZP_ZXJG' }),
-        time('czKssj', '操作开始时间'),
-        time('czJssj', '操作结束时间'),
-        attachments,
-      ],
-      fill: { zjSdczpTime: now, zjr: me, zjTime: now, czKssj: now, czJssj: later(30, 'czKssj') },
-      rules: [
-        ['zjSdczpTime', '收到操作票时间必填'],
-        ['zjr', '操作人必填'],
-        ['zjTime', '终结时间必填'],
-        ['zjResult', '执行结果必填'],
-        ['czKssj', '操作开始时间必填'],
-        ['czJssj', '操作结束时间必填'],
-      ],
-      body: ['uuid', 'zj_sdczp_time', 'zjr_id', 'zjr_name', 'zj_time', 'zj_result', 'xkr_id', 'cz_kssj', 'cz_jssj', 'attachUrl'],
-      ticked: { table: operationSteps, message: '请完成所有操作步骤' },
-    }),
+    zj: execution(attachments),
   },
 };

@@ -21,6 +21,8 @@ interface Speech {
 
 export const Outcome = z.looseObject({ result: z.unknown().optional(), code: z.unknown().optional() }).catch({});
 
+const Reason = z.object({ data: z.object({ message: z.string() }) });
+
 const inWordsOf = (take: Take<unknown>) => (reply: unknown, failure: string) => {
   try {
     take(reply);
@@ -63,6 +65,7 @@ const manners: Record<Manner, Speech> = {
   },
   envelope: { ...enveloped, check: inWordsOf(acknowledged()) },
   terse: { ...enveloped, check: byCode },
+  verbatim: { ...enveloped, check: (reply, failure) => byCode(reply, Reason.safeParse(reply).data?.data.message || failure) },
   tolerant: { ...enveloped, check: inWordsOf(unlessRefused()) },
 };
 

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { BackBrakeNew as default } from '~/services/safe-production-standard/switchingTickets';

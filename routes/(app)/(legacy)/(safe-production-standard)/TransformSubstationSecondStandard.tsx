@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TransformSubstationSecond as default } from '~/services/safe-production-standard/stationTickets';

@@ -1,0 +1,42 @@
+import { me } from '~/core/workflow/defaults';
+import { passed } from '~/services/safe-production/kinds/common';
+import { execution, switchingTabs } from '~/services/safe-production/kinds/operationDemand';
+import { now } from '~/services/safe-production/ticket/model/fills';
+import { result, time } from '~/services/safe-production/ticket/model/rows';
+import { step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+
+import { ofSubstationService, OperationDemandType } from './services';
+import { anybody, operationTicket, recordings } from './switching';
+
+/** The switching ticket of a substation. It is drafted and issued elsewhere. */
+export const backBrake: TicketKind = {
+  kind: OperationDemandType.BACK_BRAKE,
+  route: 'BackBrake',
+  ...ofSubstationService('bddzczp'),
+  ...operationTicket,
+  isSaveAttachment: '1',
+  tabs: switchingTabs,
+  steps: {
+    xk: step({
+      title: '许可',
+      rows: [
+        time('xkSdczpTime', '收到操作票时间'),
+        anybody('xkr', '许可人'),
+        time('xkTime', '许可时间'),
+        result('xkResult', '许可结果', passed),
+        recordings(),
+        // Only carried: an id without its name is not sent back.
+        anybody('qfr', '签发人', { shownWhen: () => false }),
+      ],
+      fill: { xkSdczpTime: now, xkr: me, xkTime: now },
+      rules: [
+        ['xkSdczpTime', '收到操作票时间必填'],
+        ['xkr', '许可人必填'],
+        ['xkTime', '许可时间必填'],
+        ['xkResult', '许可结果必填'],
+      ],
+      body: ['uuid', 'xk_sdczp_time', 'xkr_id', 'xkr_name', 'xk_time', 'xk_result', 'qfr_id', 'czy_id', 'jhy_id', 'jhy_name', 'attachUrl'],
+    }),
+    zj: execution(recordings(), { anyUnit: true }),
+  },
+};

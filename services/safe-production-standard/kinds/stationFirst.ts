@@ -1,0 +1,22 @@
+import { contentOf } from '~/services/safe-production/kinds/common';
+import { safetyMeasures } from '~/services/safe-production/kinds/tables';
+import { table } from '~/services/safe-production/ticket/model/rows';
+import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+
+import { ofSubstationService, WorkDemandType } from './services';
+import { stationSteps } from './stationSteps';
+import { recordings } from './switching';
+import { notesOf, periodsOf } from './tables';
+
+export const stationPeriods = periodsOf({ route: 'WorkDemandPeriodEditSafeProductionStandard' });
+
+export const stationFirst: TicketKind = {
+  kind: WorkDemandType.STATION_FIRST,
+  route: 'TransformSubstationFirstStandard',
+  ...ofSubstationService('bdyzgzp'),
+  period: 'jhgz',
+  isSaveAttachment: '1',
+  constants: { type_name: '变电站第一种' },
+  tabs: [contentOf('substation'), { title: '安全措施', rows: [table(safetyMeasures)], editedAt: 'xk' }],
+  steps: stationSteps({ received: '收到工作票时间必填', attachments: recordings(), notes: notesOf(), periods: stationPeriods }),
+};

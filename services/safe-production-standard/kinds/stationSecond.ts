@@ -1,0 +1,69 @@
+import { me } from '~/core/workflow/defaults';
+import * as common from '~/services/safe-production/kinds/common';
+import { input, pickOrType, section, time } from '~/services/safe-production/ticket/model/rows';
+import { step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+
+import { ofSubstationService, WorkDemandType } from './services';
+import { anyone, changeOfCrew, changeOfLeader, extension } from './stationSteps';
+import { recordings } from './switching';
+
+const RECEIVED = '收到工作票时间必填';
+const anyUnit = { anyUnit: true };
+
+export const stationSecond: TicketKind = {
+  kind: WorkDemandType.STATION_SECOND,
+  route: 'TransformSubstationSecondStandard',
+  ...ofSubstationService('bdezgzp'),
+  period: 'jhgz',
+  isSaveAttachment: '1',
+  constants: { type_name: '变电站第二种' },
+  tabs: [common.contentOf('substation', { conditions: true }), common.precautions],
+  steps: {
+    qf: step({
+      title: '签发',
+      rows: [...common.issuer(anyUnit), common.issueResult, anyone('tjxkr', '提交许可人'), recordings()],
+      fill: common.issuerFill,
+      rules: [...common.issuerRules(RECEIVED), ['qf_result', '签发结果必填'], ['tjxkr', '提交许可人必填']],
+    }),
+    xk: step({
+      title: '许可',
+      rows: [
+        ...common.permitter('许可人', anyUnit),
+        input('xk_bcaqcs', '补充安全措施：', { multiline: true }),
+        anyone('xk_gzfzr', '工作负责人'),
+        common.permitResult,
+        anyone('xk_tjzjr', '提交终结人'),
+        recordings(),
+      ],
+      fill: common.permitterFill,
+      rules: [...common.permitRules(RECEIVED), ['xk_tjzjr', '提交终结人必填']],
+    }),
+    zj: step({
+      title: '终结',
+      rows: [
+        section('工作班：'),
+        input('zj_wxdfx', '危险点分析：', { multiline: true }),
+        pickOrType('zj_gzbry_name', '工作班人员'),
+        ...changeOfLeader,
+        ...changeOfCrew,
+        ...extension,
+        section('工作票终结'),
+        time('wg_time', '完工时间'),
+        anyone('wg_gzfzr', '工作负责人'),
+        time('wg_gzfzr_qr_time', '确定时间'),
+        anyone('wg_gzxkr', '工作许可人'),
+        time('wg_gzxkr_qr_time', '确定时间'),
+        recordings(),
+        section('备注'),
+        input('bz', '备注', { multiline: true }),
+      ],
+      fill: { wg_gzfzr: me, wg_gzxkr: me },
+      rules: [
+        ['zj_gzbry_name', '工作班人员必填'],
+        ['wg_time', '完工时间必填', { on: 'send' }],
+        ['wg_gzfzr', '工作负责人必填'],
+        ['wg_gzxkr', '工作许可人必填'],
+      ],
+    }),
+  },
+};
