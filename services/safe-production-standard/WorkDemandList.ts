@@ -4,13 +4,15 @@ import { useStatusFilter } from '~/services/safe-production/ticket/list/filters'
 import { keyOf, stepAt, textOf } from '~/services/safe-production/ticket/model/names';
 
 import { pvStationFirst } from './kinds/pvStationFirst';
+import { stationFirst } from './kinds/stationFirst';
+import { stationSecond } from './kinds/stationSecond';
 import { workDemand } from './slice';
 
 const holders: Record<string, string> = { qf: 'tjqfr_name', js: 'tjjsr_name', xk: 'tjxkr_name', zj: 'gzfzr_name' };
 
 export const WorkDemandList = createTicketList({
   title: '工作票',
-  kinds: [pvStationFirst],
+  kinds: [pvStationFirst, stationFirst, stationSecond],
   shelfOf: ({ kind }) => workDemand.shelf(kind),
   useFilter: useStatusFilter,
   cardOf(kind, record) {

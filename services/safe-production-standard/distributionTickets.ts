@@ -27,16 +27,33 @@ const mayActOn = endpoint({
   },
 });
 
-/** The service must be told whether the user may act. That answer stays with the record, as `isMyTurn`. */
+// A record that has been loaded for editing is marked `isOpen`. The form drops the mark, so that it doesn't travel, and so that
+// the copy which a send leaves in the cache can't be sent again from the step that it has left.
+
+/** The service must be told whether the user may act. */
 const firstKindTicket: Loader<string, TicketRecord> = {
   name: 'distribution-first-kind-ticket',
   async load(uuid, options) {
-    const isMyTurn = await call(mayActOn, uuid, options);
-    return { ...(await call(detailOf(distributionFirst), { uuid, ...(isMyTurn && { flat: 1 }) }, options)), isMyTurn };
+    const isOpen = await call(mayActOn, uuid, options);
+    return { ...(await call(detailOf(distributionFirst), { uuid, ...(isOpen && { flat: 1 }) }, options)), isOpen };
   },
 };
 
-const ofBoth = { question: null, keepsLastTab: true, opensOn: 'step0', waiting: 'error', reloads: 'first' } as const;
+const secondKindTicket: Loader<string, TicketRecord> = {
+  name: 'distribution-second-kind-ticket',
+  async load(uuid, options) {
+    const record = await call(detailOf(distributionSecond), { uuid }, options);
+    return { ...record, isOpen: stepAt(distributionSecond, record.status) !== undefined };
+  },
+};
+
+const ofBoth = {
+  toValues: (record: TicketRecord) => omit(record, ['isOpen']),
+  question: null,
+  keepsLastTab: true,
+  opensOn: 'step0',
+  reloads: 'first',
+} as const;
 const saveAndSend = [saveAction, sendAction];
 
 /** `data` is its row of the list. */
@@ -47,18 +64,17 @@ export const FirstKindTask = defineTicket<TicketParams & { data?: TicketRecord }
     given: ({ data }) => data,
     showsGiven: 'meanwhile',
   },
-  mayAct: ({ record }) => record.isMyTurn === true,
-  toValues: record => omit(record, ['isMyTurn']),
+  mayAct: ({ record }) => record.isOpen === true,
   title: ({ record }) => textOf(record?.taskNo) || distributionFirst.kind,
   actions: ({ step }) => (stepAt(distributionFirst, step) ? saveAndSend : []),
 }).Screen;
 
 export const SecondKindTask = defineTicket(distributionSecond, {
   ...ofBoth,
-  source: { request: ({ uuid }) => (uuid ? requestOf(detailOf(distributionSecond), { uuid }) : undefined) },
-  mayAct({ record, step, user }) {
+  source: { request: ({ uuid }) => (uuid ? requestOf(secondKindTicket, uuid) : undefined) },
+  mayAct({ record, user }) {
     const handler = textOf(record.lcclrId).toUpperCase();
-    return stepAt(distributionSecond, step) !== undefined && handler !== '' && handler === user?.userNo.toUpperCase();
+    return record.isOpen === true && handler !== '' && handler === user?.userNo.toUpperCase();
   },
 }).Screen;
 

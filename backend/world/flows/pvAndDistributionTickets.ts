@@ -16,7 +16,7 @@ const pictured = (picture: string, fileName: string) => [{ attachUrl: demoFile(p
 const daysOf = (work: Work, key: (snakeKey: string) => string = camelCase) =>
   work.hasPassed('xk') ? [mapKeys(periodOf(work), (_, name) => key(String(name)))] : [];
 
-function inverterService(work: Work) {
+function pvService(work: Work) {
   const { site, device, hasPassed } = work;
   const measure = (aqcsType: string, content: string) => ({ aqcsType, content, isExecute: hasPassed('xk') ? '1' : '0' });
   return {
@@ -24,7 +24,7 @@ function inverterService(work: Work) {
     tables: {
       gzrw: ['停电检修、清灰', '接线端子紧固、绝缘测试'].map(job => ({ gzdd: `屋顶${device.name}处`, gznr: device.name + job })),
       aqcs: [
-        measure('10', `断开${device.name}交流侧开关`),
+        measure('10', `断开${device.name}的电源开关`),
         measure('10', '断开各组串直流侧隔离开关'),
         measure('20', '在并网柜进线侧装设 01 号接地线'),
         measure('30', '在并网柜操作把手上悬挂“禁止合闸，有人工作！”标示牌'),
@@ -51,6 +51,15 @@ function lineOutage(work: Work) {
     endTime: timeOnce('zj', 7),
   };
   return {
+    ...(hasPassed('zj') && {
+      zjConfirmItem: crew.map(({ userName }) => userName).join(','),
+      wgYccjdxzs: '2',
+      wgReportMode: '电话',
+      wgGzfzrId: leader.userNo,
+      wgGzfzrName: leader.userName,
+      wgReportTime: timeOnce('zj', 7.5),
+      zjTime: timeOnce('zj', 8),
+    }),
     teamName: leader.deptName,
     gzbryNum: String(crew.length),
     workPlace: `${site.name} ${device.name}`,
@@ -80,8 +89,16 @@ function lineOutage(work: Work) {
 }
 
 function liveLineCheck(work: Work) {
-  const { site, device, leader, crew } = work;
+  const { site, device, leader, crew, start, hasPassed } = work;
   return {
+    ...(hasPassed('zj') && {
+      xcjd: crew.map(({ userName }) => userName).join(','),
+      wgTime: formatTime(start + 7.5 * HOUR),
+      wggzfzrId: leader.userNo,
+      wggzfzrName: leader.userName,
+      zjBgfs: '当面',
+      zjTime: formatTime(start + 8 * HOUR),
+    }),
     bzName: leader.deptName,
     gzbryNumber: String(crew.length),
     gztjhaqcs: '不停电。与 10kV 带电部分保持 0.7 m 以上的距离，设专人监护',
@@ -101,7 +118,7 @@ const pvTickets = defineTickets({
   prefix: 'GFYZ',
   about: ['epowersystem_name', 'dev_name'],
   whose: { qf: ['tjqfr'], js: ['tjjsr'], xk: ['tjxkr'], zj: ['xk_tjzjr'] },
-  demo: { seed: 1601, atEachStep: 6, mostlyMine: true, site: 'EpowerSystem', textsOf: inverterService },
+  demo: { seed: 1601, atEachStep: 6, mostlyMine: true, site: 'EpowerSystem', textsOf: pvService },
 });
 
 const onFeeder = { mostlyMine: true, hasDraft: true, site: 'Line' } as const;

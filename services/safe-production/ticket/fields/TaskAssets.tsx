@@ -5,6 +5,7 @@ import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { acknowledged, list } from '~/core/api/takes';
 import { InputItem } from '~/core/form/InputItem';
+import { useTheme } from '~/core/kit/ThemeProvider';
 import { KeptAttachments, type AttachmentService, type Upload } from '~/core/media/KeptAttachments';
 import { text } from '~/core/workflow/fieldSchemas';
 
@@ -48,8 +49,10 @@ function serviceAt(path: string, status?: string): AttachmentService<string, Att
 /** The row of the files that a service keeps for a ticket. */
 export function TaskAssets({ path, status, pick, ticket, disabled }: KeptFiles & { ticket: string; disabled: boolean }) {
   const service = useMemo(() => serviceAt(path, status), [path, status]);
+  // Up to the screen's edge, where a tile that is cut tells that there are more.
+  const { h_spacing_lg: rowPadding } = useTheme();
   return (
-    <InputItem label="附件">
+    <InputItem label="附件" contentContainerStyle={{ marginEnd: -rowPadding }}>
       <KeptAttachments service={service} owner={ticket || undefined} disabled={disabled} pick={pick} listFailure="获取附件失败" />
     </InputItem>
   );
