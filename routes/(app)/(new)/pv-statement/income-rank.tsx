@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { IncomeRank as default } from '~/new-app/features/pv-statement/income/IncomeRank';

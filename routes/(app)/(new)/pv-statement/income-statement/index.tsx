@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PVIncomeStatementPage as default } from '~/new-app/features/pv-statement/restoration/PVIncomeStatementPage';

@@ -1,11 +1,1 @@
-import { topTabsLayout } from '~/core/navigation/layouts';
-
-const SettleIncomeLayoutWrapper = topTabsLayout(
-  {
-    profile: '总览',
-    principals: '站点',
-  },
-  { hidden: ['index'] },
-);
-
-export default SettleIncomeLayoutWrapper;
+export { SettleIncomeLayoutWrapper as default } from '~/new-app/features/pv-statement/layouts';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SettleIncomeStationUserPage as default } from '~/new-app/features/pv-statement/income/pages';

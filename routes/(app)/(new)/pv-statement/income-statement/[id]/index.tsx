@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { IncomeStatementPage as default } from '~/new-app/features/pv-statement/restoration/IncomeStatementPage';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SettlementListPage as default } from '~/new-app/features/pv-statement/settlement/pages';

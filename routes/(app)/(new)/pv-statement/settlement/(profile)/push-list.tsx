@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { PushListPage as default } from '~/new-app/features/pv-statement/settlement/pages';

@@ -1,0 +1,156 @@
+import '~/core/testing/listSizes';
+import { router, Stack, type Href } from 'expo-router';
+import { screen } from 'expo-router/testing-library';
+
+import { answerWith } from '~/core/testing/answerWith';
+import { calls, draw, settle } from '~/core/testing/draw';
+import { press, sentTo } from '~/core/testing/recordScreens';
+
+import { ringOption } from './income/chartOptions';
+import { IncomeRank } from './income/IncomeRank';
+import { SettleIncomeStationPage } from './income/SettleIncomeStationPage';
+import { defaultQueryDate, formatMonth, monthOf } from './months';
+import { IncomeStatementPage } from './restoration/IncomeStatementPage';
+import { SettlementDetailPage } from './settlement/SettlementDetailPage';
+
+jest.mock('~/core/chart/ECharts', () => ({ ECharts: () => null }));
+
+const routes = {
+  _layout: () => <Stack />,
+  index: () => null,
+  station: SettleIncomeStationPage,
+  rank: IncomeRank,
+  statement: IncomeStatementPage,
+  sheets: SettlementDetailPage,
+};
+
+async function open(href: Href, lost: string[] = []) {
+  await draw(routes, { lost });
+  await settle(() => router.push(href), 500);
+  await settle(undefined, 500);
+}
+
+const entity = (value: object) => () => ({ code: 200, type: 'EntityData', data: { message: '', entity: value } });
+const list = (rows: object[]) => () => ({ code: 200, type: 'ListData', data: { message: '', list: rows } });
+const texts = (pattern: RegExp) => screen.queryAllByText(pattern).map(text => String(text.props.children));
+
+test.each([
+  ['?orgNo=110003&date=2024-05', '110003', '2024-05'],
+  ['?orgNo=none&date=2024-12-31&date=2023-01', '110001', '2024-12'],
+  ['?date=2024-13', '110001', formatMonth(monthOf(defaultQueryDate))],
+])('the station tab at %s asks for %s in %s', async (query, orgNo, month) => {
+  await open(`/station${query}`);
+  expect(sentTo('station-profit/detail/query')).toEqual([{ orgNo, month }]);
+  expect(sentTo('station-profit/year/query')).toEqual([{ orgNo, year: month.slice(0, 4) }]);
+});
+
+test("a point's card sums the kinds that show, and what is null never reads as 0", async () => {
+  const point = (meteringPoint: string, profits: object) => ({
+    customer: { customerId: '1', stationType: '12', stationRole: '123', meteringPoint, meteringPointUuid: meteringPoint },
+    profitSettlement: { uuid: 'u', ...profits },
+  });
+  const details = [{ settleType: 'constructor', profitDetail: { totalFee: null } }];
+  const points = [
+    point('甲', { pvProfit: { totalProfit: '0.1' }, storageProfit: null, loadProfit: { totalProfit: 0.2, details } }),
+    point('乙', { storageProfit: { totalProfit: null } }),
+  ];
+  answerWith('detail/query', entity({ profitSummary: { profit: null, monthOnMonth: -3.25, pvProfit: { monthOnMonth: 0 } }, list: points }));
+  answerWith('year/query', entity({ pvProfit: {}, storageProfit: {}, loadProfit: {} }));
+  await open('/station');
+  expect(texts(/^(¥|环比|其他|计量点)/)).toEqual(['环比下降 3.3%', '¥ 0.3', '计量点: 甲', '¥ 0.1', '¥ 0.2', '其他', '计量点: 乙']);
+  await press('光伏');
+  expect(texts(/^(¥|环比|其他|计量点)/)).toEqual(['环比增长 0%', '¥ 0.1', '计量点: 甲', '¥ 0.1']);
+});
+
+test('a negative or missing amount draws no slice', () => {
+  const shares = [3, -1, null].map(value => ({ name: String(value), value, color: 'blue' }));
+  expect(ringOption(shares)).toMatchObject({ series: { data: [{ value: 3 }] } });
+});
+
+test('the ranking changes its kind without a call, and turns round', async () => {
+  const ranked = (...names: string[]) => names.map(orgName => ({ orgName, orgNo: orgName }));
+  const storageProfit = { chartList: [], stationRankList: ranked('站C', '站A') };
+  answerWith(
+    'month/query',
+    entity({ monthTotalProfit: { currentMonth: '', stationRankList: ranked('站A', '站B', '站C') }, storageProfit }),
+  );
+  await open('/rank?year=2024&month=11&type=wind');
+  expect(texts(/^站/)).toEqual(['站A', '站B', '站C']);
+  await press('储能');
+  await press('排名');
+  expect(texts(/^站/)).toEqual(['站A', '站C']);
+  await press('负荷');
+  expect(texts(/^站/)).toEqual([]);
+  expect(sentTo('month/query')).toEqual([{ month: '2024-12' }]);
+});
+
+describe('an income statement', () => {
+  const statement = (meteringPoint: string, stationType: string, stationRole: string, manageStationRole?: string) => ({
+    customer: { meteringPoint, meteringPointUuid: meteringPoint, stationType },
+    profitSettlement: { uuid: 'u', stationRole, manageStationRole },
+  });
+
+  test.each([
+    ['', '计量点：b 实际支出:-- 还原支出 (无储):-- 还原支出 (无光无储):--'],
+    ['&type=user', '计量点：a 实际支出:-- 还原支出 (无光):-- 计量点：c 实际支出:-- 还原支出 (无储):--'],
+    ['&type=user&meterPointId=b', '没有数据'],
+  ])('at "%s" shows the points with a load, and the expenses of their type', async (query, shown) => {
+    answerWith('detail/u', list([statement('a', '01', '13', '12'), statement('b', '12', '12', '9,03'), statement('c', '02', '02,123')]));
+    await open(`/statement?id=u${query}`);
+    expect(texts(/^(计量点|..支出|没有数据)/).join(' ')).toBe(shown);
+  });
+
+  test.each([
+    ['../year/query', '收益单不存在或无权查看', ['station-profit/detail/..%2Fyear%2Fquery']],
+    ['..', '缺少参数', []],
+  ])('with the id %s leads to no other call', async (id, message, paths) => {
+    await open({ pathname: '/statement', params: { id } });
+    expect(screen.getByText(new RegExp(message))).toBeTruthy();
+    expect(calls.sent.flatMap(line => /station-profit\S*/.exec(line) ?? [])).toEqual(paths);
+  });
+});
+
+describe("a point's settlement statements", () => {
+  const settlementDetailDataList = [
+    { customRow: 'TIME_SEGMENT', outFee: 1.015, fee: 0.01, outShareRatio: 100, outElePriceStandard: '0.4153267', outFeeTotal: 'n/a' },
+    { customRow: 'OTHER', outShareRatio: 0, outFeeTotal: 5 },
+  ];
+  const settlementList = Object.entries({ 光伏单: '01', 储能单: '02', 别的储能单: '04' }).map(([typeName, type]) => ({
+    typeName,
+    type,
+    settlementDetailDataList,
+  }));
+  const record = {
+    orgNo: 'o',
+    buro: 'b',
+    buroName: 'B',
+    hh: 'h',
+    measurePointSettlementDetailReportList: [{ measurePointId: 'p', settlementList }],
+  };
+
+  test('open one at a time though they have no numbers, each in the tables of its type', async () => {
+    answerWith('settlementMonth=2024-01', list([record]));
+    await open('/sheets?year=2024&month=0&meterPointId=p&prefer=储能');
+    expect(texts(/^(\d|¥|\(分成|计费方式)/)).toEqual(['(分成系数100%)', '计费方式', '0.4153267', '1.01', '计费方式']);
+    await press('光伏单');
+    expect(texts(/^(\d|计费方式)/)).toEqual(['计费方式', '0.4153267', '计费方式']);
+    await press('别的储能单');
+    expect(texts(/未知结算单|计费方式/)).toEqual(['未知结算单']);
+    await press('别的储能单');
+    expect(texts(/未知结算单|计费方式/)).toEqual([]);
+  });
+
+  test('tell a failure from having none', async () => {
+    await open('/sheets?year=2022&month=0&meterPointId=p', ['SettlementList']);
+    expect(screen.queryByText('无结算单数据')).toBeNull();
+    calls.lost = [];
+    await press('重试');
+    expect(screen.getByText('无结算单数据')).toBeTruthy();
+  });
+
+  test.each(['year=2024', 'year=x&month=1', 'year=2024&month='])('are not asked for with %s', async query => {
+    await open(`/sheets?${query}`);
+    expect(screen.getByText('年份或月份无效')).toBeTruthy();
+    expect(calls.sent).toEqual([]);
+  });
+});
