@@ -158,6 +158,53 @@ test.each([
   expect(screen.getByText('没有更多了')).toBeTruthy();
 });
 
+// The app and the local back end take these from one table, and would share a slip.
+test.each([
+  [
+    'PhotovoltaicSubstationFirst',
+    pvTickets,
+    ['安全措施'],
+    [
+      'pvm/yzgzp/init flag=2&uuid=ID',
+      'pvm/yzgzp/attachment/list?uuid=ID',
+      ...['gzrw', 'mrksg'].map(rows => `pvm/yzgzp/${rows}/page?baseUuid=ID&pageNo=0&pageSize=100`),
+      ...['10', '20', '30'].map(code => `pvm/yzgzp/aqcs/page?baseUuid=ID&type=${code}&pageNo=0&pageSize=100`),
+    ],
+  ],
+  [
+    'SafeProductionFirstKindTask',
+    firstKind,
+    ['安全措施', '终结'],
+    [
+      'apply/common/checkUserAuth?uuid=ID',
+      'pdm/pdyzgzp/init?uuid=ID&flat=1',
+      'pdm/pdyzgzp/attachment/list?uuid=ID',
+      ...['gzrwd', 'aqcs', 'jdx', 'mrksg'].map(rows => `pdm/pdyzgzp/${rows}/page?baseUuid=ID&pageNo=0&pageSize=1000`),
+    ],
+  ],
+  [
+    'SafeProductionSecondKindTask',
+    secondKind,
+    ['终结'],
+    [
+      'pdm/pdezgzp/get?uuid=ID',
+      'pdm/pdyzgzp/attachment/list?uuid=ID',
+      'pdm/pdezgzp/taskList?baseUuid=ID&start=0&limit=20',
+      'pdm/pdezgzp/workTimeList baseUuid=ID&start=0&limit=-1',
+    ],
+  ],
+] as const)('%s reads all that its last step shows', async (route, tickets, tabs, reads) => {
+  const { uuid } = waiting(tickets, 'zj');
+  await open(route, { uuid });
+  for (const tab of tabs) await show(tab);
+  expect(
+    asks('-business/')
+      .filter(line => line.includes(uuid))
+      .sort(),
+  ).toEqual(reads.map(line => line.replace('ID', uuid)).sort());
+  expect(screen.queryByText('加载失败')).toBeNull();
+});
+
 describe('a first-kind distribution ticket', () => {
   test("is only read by somebody whose turn it isn't", async () => {
     const { uuid } = waiting(firstKind, 'qf', {}, false);

@@ -24,6 +24,23 @@ export const attachments = kept(`${pathOf('pdyzgzp')}/attachment`, { pick: { med
 
 export const verdict = <Name extends string>(name: Name) => result(name, '审查结果', { yes: '通过', no: '不通过', bare: true });
 
+/** A step wants its verdict, and the person who gets the ticket next; the kinds differ in the keys of two of them. */
+export const rulesWith = <Leader extends string, Finisher extends string>(leader: Leader, finisher: Finisher) =>
+  ({
+    qf: [
+      ['qfResult', '签发审查结果必填'],
+      [leader, '提交工作负责人必填'],
+    ],
+    qz: [
+      ['qzResult', '签字审查结果必填'],
+      ['tjxkrName', '提交许可人必填'],
+    ],
+    xk: [
+      ['xkResult', '许可审查结果必填'],
+      [finisher, '提交终结人必填'],
+    ],
+  }) as const;
+
 export const briefing = section('现场交底，工作班成员确认工作负责人布置的工作任务、人员分工、安全措施和注意事项并签名');
 
 export const SITE_IS_CLEAR = '工作班人员已全部撤离现场，材料工具已清理完毕，杆塔、设备上已无遗留物';

@@ -4,12 +4,13 @@ import { input, names, section, sentence, shown, statement, table, time, user } 
 import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
 import { ANY_STEP, step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
-import { attachments, briefing, distributionPeriods, ofDistributionService, SITE_IS_CLEAR, verdict } from './distribution';
+import { attachments, briefing, distributionPeriods, ofDistributionService, rulesWith, SITE_IS_CLEAR, verdict } from './distribution';
 import { byPaths, rowsByPaths } from './services';
 
 const service = ofDistributionService('pdyzgzp');
 const rows = (of: string) => rowsByPaths(service.path, of, 1000);
 const above = { above: true };
+const rules = rulesWith('tjgzfzrName', 'xkTjzjrName');
 
 const taskOrders: RowTable = {
   ...rows('gzrwd'),
@@ -112,18 +113,12 @@ export const distributionFirst: TicketKind = {
         verdict('qfResult'),
         user('tjgzfzrName', '提交工作负责人'),
       ],
-      rules: [
-        ['qfResult', '签发审查结果必填'],
-        ['tjgzfzrName', '提交工作负责人必填'],
-      ],
+      rules: rules.qf,
     }),
     qz: step({
       title: '签字',
       rows: [user('qzGzfzrName', '工作负责人'), time('qzTime', '签字时间'), verdict('qzResult'), user('tjxkrName', '提交工作许可人')],
-      rules: [
-        ['qzResult', '签字审查结果必填'],
-        ['tjxkrName', '提交许可人必填'],
-      ],
+      rules: rules.qz,
     }),
     xk: step({
       title: '许可',
@@ -136,10 +131,7 @@ export const distributionFirst: TicketKind = {
         verdict('xkResult'),
         user('xkTjzjrName', '提交终结人'),
       ],
-      rules: [
-        ['xkResult', '许可审查结果必填'],
-        ['xkTjzjrName', '提交终结人必填'],
-      ],
+      rules: rules.xk,
     }),
     zj: step({
       title: '终结',

@@ -4,11 +4,12 @@ import { input, names, section, shown, table, time, user } from '~/services/safe
 import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
 import { ANY_STEP, step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
-import { attachments, briefing, distributionPeriods, ofDistributionService, SITE_IS_CLEAR, verdict } from './distribution';
+import { attachments, briefing, distributionPeriods, ofDistributionService, rulesWith, SITE_IS_CLEAR, verdict } from './distribution';
 
 const service = ofDistributionService('pdezgzp');
 const { path } = service;
 const above = { above: true };
+const rules = rulesWith('tjqzrName', 'tjzjrName');
 
 // prettier-ignore
 const workList: RowTable = {
@@ -71,18 +72,12 @@ export const distributionSecond: TicketKind = {
         verdict('qfResult'),
         user('tjqzrName', '提交工作负责人'),
       ],
-      rules: [
-        ['qfResult', '签发审查结果必填'],
-        ['tjqzrName', '提交工作负责人必填'],
-      ],
+      rules: rules.qf,
     }),
     qz: step({
       title: '签字',
       rows: [user('qzgzfzrName', '工作负责人'), time('qzTime', '签字时间'), verdict('qzResult'), user('tjxkrName', '提交许可人')],
-      rules: [
-        ['qzResult', '签字审查结果必填'],
-        ['tjxkrName', '提交许可人必填'],
-      ],
+      rules: rules.qz,
     }),
     xk: step({
       title: '许可',
@@ -95,10 +90,7 @@ export const distributionSecond: TicketKind = {
         verdict('xkResult'),
         user('tjzjrName', '提交终结人'),
       ],
-      rules: [
-        ['xkResult', '许可审查结果必填'],
-        ['tjzjrName', '提交终结人必填'],
-      ],
+      rules: rules.xk,
     }),
     zj: step({
       title: '终结',

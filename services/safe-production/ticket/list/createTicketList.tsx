@@ -3,7 +3,6 @@ import { useNavigation as useScreen } from 'expo-router';
 import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
-import type { Endpoint } from '~/core/api/endpoint';
 import { Button } from '~/core/kit/Button';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -12,7 +11,7 @@ import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useFunc } from '~/core/tools/reactHooks';
 import type { Shelf } from '~/core/workflow/createRecordTable';
 import { RecordList, type CardProps, type Paged } from '~/core/workflow/RecordList';
-import { useShelvedPages, type Range } from '~/core/workflow/useShelvedPages';
+import { useShelvedPages } from '~/core/workflow/useShelvedPages';
 
 import { useTaskPermissionCheck } from '../../useTaskPermissionCheck';
 import { listOf } from '../endpoints';
@@ -37,8 +36,6 @@ interface TicketListKind {
   /** Where its rows are kept; in the request cache unless given. */
   shelfOf?: (kind: TicketKind) => Shelf<TicketRecord>;
   useFilter: UseFilter;
-  /** Where a kind's own call for its list won't do. */
-  requestOf?: (kind: TicketKind) => Endpoint<Range, readonly TicketRecord[]>;
   pageSize?: number;
   cardOf: (kind: TicketKind, record: TicketRecord) => CardTexts;
   /** A swipe offers to delete the ticket. */
@@ -58,15 +55,15 @@ interface TicketListKind {
 
 type UsePages = (kind: TicketKind, filter: object) => readonly [list: Paged<TicketRecord>, refresh: () => void];
 
-function pagesOf({ shelfOf, requestOf = listOf, pageSize }: TicketListKind): UsePages {
+function pagesOf({ shelfOf, pageSize }: TicketListKind): UsePages {
   if (shelfOf) {
     return function useShelved(kind, filter) {
-      const [list, { refresh }] = useShelvedPages(shelfOf(kind), requestOf(kind), filter, { pageSize });
+      const [list, { refresh }] = useShelvedPages(shelfOf(kind), listOf(kind), filter, { pageSize });
       return [list, refresh];
     };
   }
   return function useCached(kind, filter) {
-    const [list, { mutate }] = usePagingListSWR(requestOf(kind), ({ start, limit }) => ({ start, limit, ...filter }), { limit: pageSize });
+    const [list, { mutate }] = usePagingListSWR(listOf(kind), ({ start, limit }) => ({ start, limit, ...filter }), { limit: pageSize });
     return [list, useFunc(() => void mutate())];
   };
 }

@@ -25,7 +25,7 @@ export function pairOf({ keys: spelling, nodes, nodesTravel }: Spelling, row: Ti
   const key = (ending: string) => stem + (spelling === 'camel' ? ending : `_${ending.toLowerCase()}`);
   const nodeKey = (ending: string) => (nodes === 'snake' ? snakeCase(key(ending)) : key(ending));
   const keys = 'keys' in row ? row.keys : undefined;
-  const options = { travels: nodesTravel, ...('absent' in row && { absent: row.absent }), codeAlone: 'codeAlone' in row && row.codeAlone };
+  const options = { travels: nodesTravel, ...('absent' in row && { absent: row.absent }) };
   const entity = (node: string, nameAlone?: boolean) =>
     entityPair<TicketRecord>(keys?.node ?? node, keys?.code ?? key('Id'), keys?.name ?? key('Name'), { ...options, nameAlone });
 

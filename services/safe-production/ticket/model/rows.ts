@@ -23,7 +23,7 @@ interface Input extends Text {
 }
 
 /** A row that edits two fields as one value. Their keys follow from the row's name, unless it names its own. */
-export interface Paired extends Shown, Pick<Pair<TicketRecord>, 'absent' | 'codeAlone'> {
+export interface Paired extends Shown, Pick<Pair<TicketRecord>, 'absent'> {
   keys?: { node?: string; code?: string; name?: string };
 }
 
