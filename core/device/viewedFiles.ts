@@ -3,7 +3,7 @@ import { startActivityAsync } from 'expo-intent-launcher';
 import { fetch, type FetchRequestInit } from 'expo/fetch';
 
 export type FileRequestInit = Pick<FetchRequestInit, 'method' | 'headers' | 'credentials'> & { body?: string };
-export type FileReply = Pick<Response, 'ok' | 'status' | 'statusText' | 'headers' | 'body'>;
+export type FileReply = Pick<Response, 'ok' | 'status' | 'statusText' | 'headers' | 'body' | 'json'>;
 
 const GRANT_READ = 1;
 

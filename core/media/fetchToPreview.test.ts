@@ -1,6 +1,6 @@
 import { fetchFile, storeFile, viewFile } from '~/core/device/viewedFiles';
 
-import { fetchToPreview, fetchToTemp } from './fetchToPreview';
+import { fetchToPreview, fetchToTemp, previewDocumentOf } from './fetchToPreview';
 
 jest.mock('~/core/device/viewedFiles', () => ({
   fetchFile: jest.fn(),
@@ -8,9 +8,18 @@ jest.mock('~/core/device/viewedFiles', () => ({
   viewFile: jest.fn(() => Promise.reject(new Error('No viewer'))),
 }));
 
-function answer(headers: Record<string, string>, status = 200) {
+function answer(headers: Record<string, string>, status = 200, json?: object) {
   jest.clearAllMocks();
-  jest.mocked(fetchFile).mockResolvedValue({ ok: status === 200, status, statusText: 'Gone', headers: new Headers(headers), body: null });
+  jest
+    .mocked(fetchFile)
+    .mockResolvedValue({
+      ok: status === 200,
+      status,
+      statusText: 'Gone',
+      headers: new Headers(headers),
+      body: null,
+      json: async () => json,
+    });
 }
 
 test.each([
@@ -34,4 +43,10 @@ test('a failed status stores nothing, and a missing viewer is no failure', async
   answer({});
   await fetchToPreview('https://x.cn/a', { extension: 'pdf' });
   expect(viewFile).toHaveBeenCalledWith('cache/_.pdf', '_.pdf', undefined);
+});
+
+test('a refusal that comes with a good status is not opened as the document', async () => {
+  answer({ 'content-type': 'application/json' }, 200, { code: 60000, type: 'ErrorData', data: { message: '报告不存在' } });
+  await expect(previewDocumentOf('/export', 'a')).rejects.toThrow('报告不存在');
+  expect(storeFile).not.toHaveBeenCalled();
 });

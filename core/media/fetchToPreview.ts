@@ -1,6 +1,9 @@
 import { attempt } from 'es-toolkit';
 
-import { fetchFile, storeFile, viewFile, type FileRequestInit } from '~/core/device/viewedFiles';
+import { refusalIn } from '~/core/api/envelope';
+import { formBody } from '~/core/api/formBody';
+import { MICRO_API_BASE_URL } from '~/core/config/config';
+import { fetchFile, storeFile, viewFile, type FileReply, type FileRequestInit } from '~/core/device/viewedFiles';
 import { NetworkError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { getPrettyHttpMessage } from '~/core/errors/userAccessible';
@@ -34,6 +37,11 @@ function nameInAddress(url: string) {
   return /\.[^.]+$/.test(segment) ? (attempt(() => decodeURIComponent(segment))[1] ?? segment) : undefined;
 }
 
+async function refusalOf(reply: FileReply) {
+  const { message } = refusalIn(await reply.json().catch(() => undefined)) ?? {};
+  return message ? asNoticeError(message) : new Error('The reply is no document');
+}
+
 /** Downloads a file into a new folder of the cache. */
 export async function fetchToTemp(request: FileRequest, { filename, extension }: Naming = {}) {
   const { url, ...init } = typeof request === 'string' ? { url: request } : request;
@@ -42,6 +50,8 @@ export async function fetchToTemp(request: FileRequest, { filename, extension }:
   if (!ok) throw asNoticeError(new Error(`Fetch file error with status ${status} ${statusText}`), getPrettyHttpMessage(status, statusText));
 
   const mime = headers.get('content-type')?.split(';')[0]?.trim();
+  // A service that is asked to generate a file says no in an envelope, and with a good status.
+  if (init.method === 'POST' && mime === 'application/json') throw await refusalOf(reply);
   const suffix = asName(extension ?? mime?.split('/')[1]);
   const given = [filename, nameInHeader(headers.get('content-disposition')), nameInAddress(url)].map(asName).find(Boolean);
   const name = given ?? (suffix ? `_.${suffix}` : '_');
@@ -53,3 +63,13 @@ export async function fetchToPreview(request: FileRequest, naming?: Naming) {
   const { path, name, mime } = await fetchToTemp(request, naming);
   viewFile(path, name, mime).catch(() => {});
 }
+
+/** The same for the document that a service behind the micro-API gateway generates of a record. */
+export const previewDocumentOf = (path: string, uuid: string | null | undefined) =>
+  fetchToPreview({
+    url: MICRO_API_BASE_URL + path,
+    method: 'POST',
+    body: formBody({ uuid }),
+    headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+    credentials: 'include',
+  });

@@ -18,13 +18,15 @@ export interface AnchoredProps {
   offset?: number;
   padding?: number;
   align?: 'start' | 'center' | 'end';
+  /** To the left of the anchor, and level with it, in place of below or above. */
+  beside?: boolean;
   maxHeight?: number;
   /** Gets the anchor's width, and the height there is. */
   children: (space: { anchorWidth: number; height: number }) => ReactNode;
 }
 
 /** Draws its children below their anchor, or above it where there is more room. Belongs in an overlay. */
-export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', maxHeight = Infinity, children }: AnchoredProps) {
+export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', beside, maxHeight = Infinity, children }: AnchoredProps) {
   const screen = useRef<View>(null);
   const [boxes, setBoxes] = useState<[Box, Box]>();
   const [content, setContent] = useState({ width: 0, height: 0 });
@@ -46,7 +48,10 @@ export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', ma
   const above = top - offset - padding;
   const up = content.height > below && above > below;
   const free = at.width - content.width;
-  const left = at.x - all.x + { start: 0, center: free / 2, end: free }[align];
+  const left = at.x - all.x + (beside ? -content.width - offset : { start: 0, center: free / 2, end: free }[align]);
+  const level = { top: Math.max(padding, Math.min(top, all.height - padding - content.height)) };
+  const stacked = up ? { bottom: all.height - top + offset } : { top: bottom + offset };
+  const height = beside ? all.height - 2 * padding : up ? above : below;
   return (
     <View ref={screen} onLayout={place} pointerEvents="box-none" style={{ position: 'absolute', inset: 0 }}>
       <View
@@ -54,12 +59,12 @@ export function Anchored({ anchor, offset = 0, padding = 10, align = 'start', ma
         style={{
           position: 'absolute',
           opacity: measured ? 1 : 0,
-          ...(up ? { bottom: all.height - top + offset } : { top: bottom + offset }),
+          ...(beside ? level : stacked),
           left: Math.max(padding, Math.min(left, all.width - padding - content.width)),
           maxWidth: boxes && all.width - 2 * padding,
         }}
       >
-        {children({ anchorWidth: at.width, height: Math.min(measured ? (up ? above : below) : Infinity, maxHeight) })}
+        {children({ anchorWidth: at.width, height: Math.min(measured ? height : Infinity, maxHeight) })}
       </View>
     </View>
   );

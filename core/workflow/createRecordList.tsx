@@ -17,6 +17,8 @@ export interface RecordListKind<Item, Params> extends Pick<RecordListProps<Item>
   /** The screen of one record. It gets the `uuid`, unless `paramsOf` says what else. */
   detail: string;
   paramsOf?: (record: Item) => object;
+  /** Where the records are of several types, each with its screen or none; `detail` is then only for a new one. */
+  routeOf?: (record: Item) => string | undefined;
   /** On the header's button, which opens that screen without a record. */
   add?: string;
   /** A button of the kind's own in that place. */
@@ -34,6 +36,7 @@ export function createRecordList<Item extends { uuid?: string | null }, Params e
   textParams = [],
   detail,
   paramsOf = ({ uuid }) => ({ uuid }),
+  routeOf = () => detail,
   add,
   HeaderButton,
   reloadsOnReturn = true,
@@ -60,7 +63,10 @@ export function createRecordList<Item extends { uuid?: string | null }, Params e
     }, [screen, isSelecting]);
 
     const open = (record: Item) => {
-      if (!onSelect) navigate(detail, paramsOf(record));
+      const route = routeOf(record);
+      if (!onSelect) {
+        if (route) navigate(route, paramsOf(record));
+      }
       // A second tap would close the opener too.
       else if (isFocused()) {
         onSelect(record);

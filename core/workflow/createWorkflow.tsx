@@ -58,7 +58,7 @@ export function createWorkflow<Values extends WorkflowRecord, Params extends Wor
     return entry && scene ? (
       <RecordForm kind={kind} scene={scene} isFull={entry.full} write={write} />
     ) : (
-      <Waiting looks={waiting} loadingText={kind.loadingText} {...load} />
+      <Waiting looks={waiting} loadingText={kind.loadingText} failureText={kind.failureText} {...load} />
     );
   }
 

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 
 import { refuse, type Call } from '../../answer';
 import { entity, list, micro, simple } from '../../micro';
+import { uploadReply } from '../../uploadReply';
 import { demoTable } from '../../world/demoTable';
 import { equipment, type ClassName } from '../../world/equipment';
 import { askedDevice } from './asked';
@@ -18,8 +19,6 @@ interface Attachment {
 }
 
 const MOST_BYTES = 5 * 1024 * 1024;
-/** Anything else, a drawing that may hold scripts for one, would run on this server's pages. */
-const SHOWN = /^(image\/(png|jpe?g|webp|gif|bmp)|(audio|video)\/[\w.-]+)$/;
 
 const demoPictures: Partial<Record<ClassName, [fileName: string, picture: string]>> = {
   FactoryStation: ['配电房全景', 'switchgear.jpg'],
@@ -68,13 +67,5 @@ export default () => {
   });
 
   // Picture views send no sign-in along: the id of an uploaded file can't be guessed.
-  micro.get(
-    `${at}download/:fileId`,
-    call => {
-      const { type, content } = askedFile(call);
-      const headers = { 'Content-Type': SHOWN.test(type) ? type : 'application/octet-stream', 'X-Content-Type-Options': 'nosniff' };
-      return new Response(content(), { headers });
-    },
-    { open: true },
-  );
+  micro.get(`${at}download/:fileId`, call => uploadReply(askedFile(call)), { open: true });
 };

@@ -1,9 +1,7 @@
-import { formBody } from '~/core/api/formBody';
-import { MICRO_API_BASE_URL } from '~/core/config/config';
 import { confirm } from '~/core/device/confirm';
 import { getErrorReason } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
-import { fetchToPreview } from '~/core/media/fetchToPreview';
+import { previewDocumentOf } from '~/core/media/fetchToPreview';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import { pathsOf } from '../model/names';
@@ -13,13 +11,7 @@ import { numberOf } from './TicketCard';
 /** Asks, and then opens a ticket as a PDF. The second element is true while that is fetched. */
 export function useExport() {
   const [download, isExporting] = useOneAtATime((kind: TicketKind, { uuid }: TicketRecord) =>
-    fetchToPreview({
-      url: MICRO_API_BASE_URL + pathsOf(kind).pdf,
-      method: 'POST',
-      body: formBody({ uuid }),
-      headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
-      credentials: 'include',
-    }).catch(error => notifyError(error, getErrorReason(error) ? undefined : '导出失败')),
+    previewDocumentOf(pathsOf(kind).pdf, uuid).catch(error => notifyError(error, getErrorReason(error) ? undefined : '导出失败')),
   );
   async function exportTicket(kind: TicketKind, record: TicketRecord) {
     if (await confirm({ title: `确定导出${numberOf(record)}的电子票`, message: '', yes: '导出' })) await download(kind, record);
