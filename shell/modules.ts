@@ -29,6 +29,7 @@ import { debugRecordModule, repairModule } from '~/services/repair/slice';
 import { safeProductionStandardModule } from '~/services/safe-production-standard/slice';
 import { safeProductionModule } from '~/services/safe-production/slice';
 import { scanLoginModule } from '~/services/scan-login/slice';
+import { testReportModule } from '~/services/test-report/slice';
 import { wiringModule } from '~/services/wiring/slice';
 
 import { agreementModule } from './agreement/slice';
@@ -80,5 +81,6 @@ export const modules: readonly ReduxModule[] = [
   scanLoginModule,
   monitorDeviceModule,
   wiringModule,
+  testReportModule,
   fireAssetManageModule,
 ];

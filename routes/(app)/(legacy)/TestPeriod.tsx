@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TestPeriod as default } from '~/services/test-period/TestPeriod';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AddTestReport as default } from '~/services/test-report/AddTestReport';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ArresterTestReport as default } from '~/services/test-report/reportScreens';

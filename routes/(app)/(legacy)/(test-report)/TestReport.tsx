@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TestReport as default } from '~/services/test-report/TestReport';

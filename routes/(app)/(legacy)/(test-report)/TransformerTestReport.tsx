@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TransformerTestReport as default } from '~/services/test-report/reportScreens';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TestReportList as default } from '~/services/test-report-2/TestReportList';

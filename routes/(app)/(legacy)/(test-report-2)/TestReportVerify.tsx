@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TestReportVerify as default } from '~/services/test-report-2/TestReportVerify';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TestSubReport as default } from '~/services/test-report-2/sub-report/TestSubReport';

@@ -1,0 +1,45 @@
+import type { ImageSourcePropType } from 'react-native';
+
+import { call } from '~/core/api/call';
+import { notifyPromise } from '~/core/kit/errorNotice';
+
+import { deleteSybgBaseInfo, submitSybgBaseInfo } from './endpoints';
+import remove from './img/ic_item_delete.png';
+import download from './img/ic_item_download.png';
+import edit from './img/ic_item_edit.png';
+import submit from './img/ic_item_submit.png';
+import verify from './img/ic_verify.png';
+import { reloadReports } from './reload';
+
+export interface MenuEntry {
+  title: string;
+  icon: ImageSourcePropType;
+  /** The user is first asked whether to do this to the card's record. */
+  asksTo?: string;
+  act: () => unknown;
+}
+
+/** It ends when the list shows what came of it, so that the menu does not offer the same once more. */
+async function write(work: Promise<unknown>, loadingText: string, reload: () => unknown) {
+  await Promise.allSettled([notifyPromise(work, { loadingText }), work.then(reload)]);
+}
+
+type Uuid = string | null | undefined;
+
+export const editEntry = (act: () => unknown): MenuEntry => ({ title: '编辑', icon: edit, act });
+export const verifyEntry = (act: () => unknown): MenuEntry => ({ title: '审核', icon: verify, act });
+export const downloadEntry = (act: () => unknown): MenuEntry => ({ title: '下载', icon: download, asksTo: '导出', act });
+
+export const submitEntry = (uuid: Uuid): MenuEntry => ({
+  title: '提交',
+  icon: submit,
+  asksTo: '提交',
+  act: () => write(call(submitSybgBaseInfo, { uuid }), '提交', reloadReports),
+});
+
+export const deleteEntry = (uuid: Uuid, loadingText: string, reload: () => unknown): MenuEntry => ({
+  title: '删除',
+  icon: remove,
+  asksTo: '删除',
+  act: () => write(call(deleteSybgBaseInfo, { uuid }), loadingText, reload),
+});
