@@ -8,19 +8,26 @@ import type { FormFieldProps } from './FieldInputItem';
 import { InputItem } from './InputItem';
 import { useFieldInput } from './useFieldInput';
 
-export interface FieldTextProps extends Omit<FormFieldProps, 'labelStyle' | 'divider'>, Omit<TextProps, keyof FormFieldProps> {
+export interface FieldTextProps extends Omit<FormFieldProps, 'divider'>, Omit<TextProps, keyof FormFieldProps> {
   placeholder?: string;
   /** After the text, at the far end of the row. */
   children?: ReactNode;
 }
 
 /** A row that shows a field's value. */
-export function FieldText({ name, label, field, style, contentStyle, placeholder, children, ...props }: FieldTextProps) {
+export function FieldText({ name, label, field, style, labelStyle, contentStyle, placeholder, children, ...props }: FieldTextProps) {
   const styles = useThemedStyles(textStyles, []);
   const { input, meta, hintError } = useFieldInput(name, field);
   const isEmpty = input.value == null || input.value === '';
   return (
-    <InputItem label={label} style={style} error={hintError ? meta.error : undefined} contentInline contentContainerStyle={styles.spread}>
+    <InputItem
+      label={label}
+      labelStyle={labelStyle}
+      style={style}
+      error={hintError ? meta.error : undefined}
+      contentInline
+      contentContainerStyle={styles.spread}
+    >
       <Text {...props} style={StyleSheet.compose(styles.text, isEmpty && styles.placeholder, hintError && styles.failed, contentStyle)}>
         {isEmpty ? placeholder : String(input.value)}
       </Text>

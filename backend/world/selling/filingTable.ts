@@ -32,7 +32,7 @@ export const recordFor = (user: User, uuid: string) =>
 export function recordToChange(user: User, uuid: string, status?: RecordStatus): FilingRecord {
   const record = recordFor(user, uuid);
   if (roleOf(user) === 'customer') refuse('该操作由售电业务员办理');
-  if (status && record.recordStatus !== status) refuse(`该备案${recordStatusNames[record.recordStatus]}，不能进行此操作`);
+  if (status && record.recordStatus !== status) refuse(`当前状态为${recordStatusNames[record.recordStatus]}，不能进行此操作`);
   return record;
 }
 

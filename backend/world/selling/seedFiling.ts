@@ -190,9 +190,9 @@ export function seedFiling(): Filing {
 
     for (const kind of ['quote', 'transfer', 'delay', 'modification'] as const) {
       const stage = requests[kind];
-      if (!stage) continue;
+      const colleague: User = team.find(other => other !== holder) ?? holder;
+      if (!stage || (kind === 'transfer' && colleague === holder)) continue;
       const time = began + askedAfter[kind] * DAY;
-      const colleague = team.find(other => other !== holder) ?? holder;
       const isPast = stage === 'archive';
       const isConfirmed = (kind === 'delay' || kind === 'transfer') && (isPast || stage === 'audit');
       filing.requests[kind].unshift({

@@ -90,6 +90,7 @@ const signStyles = styleFactory(theme => ({
   radios: { paddingHorizontal: theme.h_spacing_lg },
   input: {
     minHeight: 36,
+    outlineColor: theme.brand_primary,
     paddingVertical: 0,
     paddingHorizontal: theme.h_spacing_md,
     borderRadius: theme.radius_md,

@@ -65,6 +65,6 @@ const tableStyles = styleFactory(theme => {
     head: { backgroundColor: theme.fill_grey },
     cell: { minWidth: 0, justifyContent: 'center', borderBottomWidth: line, borderEndWidth: line, borderColor },
     text: { fontSize: theme.font_size_base - 1, textAlign: 'center', color: theme.color_text_base },
-    input: { flexGrow: 1, width: '100%', padding: 0 },
+    input: { flexGrow: 1, width: '100%', padding: 0, outlineColor: theme.brand_primary },
   };
 });

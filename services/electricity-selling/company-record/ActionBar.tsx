@@ -32,5 +32,5 @@ const barStyles = styleFactory(theme => ({
     borderColor: theme.border_color_base,
     backgroundColor: theme.fill_base,
   },
-  button: { flexGrow: 1, minWidth: '21%', paddingHorizontal: theme.h_spacing_sm },
+  button: { flexGrow: 1, flexBasis: '21%', paddingHorizontal: 0 },
 }));

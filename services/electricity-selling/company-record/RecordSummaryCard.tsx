@@ -46,6 +46,6 @@ const cardStyles = styleFactory(theme => ({
     backgroundColor: theme.fill_base,
   },
   caption: { marginBottom: theme.v_spacing_xs, fontSize: theme.font_size_caption_sm, color: theme.color_text_caption },
-  value: { fontSize: theme.font_size_base, color: theme.color_text_base },
+  value: { lineHeight: 20, fontSize: theme.font_size_base, color: theme.color_text_base },
   corner: { position: 'absolute', top: theme.v_spacing_xs, right: 0, minHeight: 32, flexDirection: 'row', alignItems: 'center' },
 }));
