@@ -1,11 +1,11 @@
 import { z } from 'zod';
 
+import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { emptyOption } from '~/core/chart/emptyOption';
 import type { Measure } from '~/core/chart/measure';
 import { barOption, stackedOption, type PlotSeries } from '~/core/chart/plotOption';
 import { accent, chart } from '~/core/kit/colors';
 import type { CalendarKind } from '~/core/period/period';
-import { Label, listOf, Shown } from '~/services/energy/replyParts';
 
 // What several screens draw alike, each with the record that it is drawn from.
 

@@ -1,12 +1,11 @@
 import { z } from 'zod';
 
+import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { flowOption } from '~/core/chart/flowOption';
 import { treeOption, type TreeItem } from '~/core/chart/treeOption';
 import { shareOf } from '~/core/figure/arithmetic';
 import { formatFigure, roundFigure } from '~/core/figure/formatFigure';
-
-import { Label, listOf, Shown } from './replyParts';
 
 const Consumer: z.ZodType<TreeItem> = z
   .object({ name: Label, power: Shown, children: z.lazy(() => z.array(Consumer).nullish()) })

@@ -1,7 +1,7 @@
 import { attempt } from 'es-toolkit';
 import { z, type ZodType } from 'zod';
 
-import { Label, Shown } from '~/services/energy/replyParts';
+import { Label, Shown } from '~/core/api/replyParts';
 
 /** A list in a text, with single quotes for double ones. It is read as JSON and never evaluated, so a quote in a label fails it. */
 const quotedList = <T>(entry: ZodType<T>) =>

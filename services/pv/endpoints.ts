@@ -1,10 +1,10 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { checkedResult, plain } from '~/core/api/takes';
 import { asNoticeError } from '~/core/errors/errorWording';
-import { Label, listIn, listOf, Shown } from '~/services/energy/replyParts';
 
 import { QuotedChartSeries } from './QuotedChartSeries';
 

@@ -2,9 +2,9 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
+import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { entity, list, page } from '~/core/api/takes';
-import { Label, listOf, Shown } from '~/services/energy/replyParts';
 import { recordsOf, type PageRange } from '~/services/pv/devices/endpoints';
 
 const PV = 'externormal-microservice-business/pv';

@@ -1,11 +1,11 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { BalanceResult } from '~/services/energy/balanceOption';
 import { spaceEnergyRow } from '~/services/energy/operationRows';
-import { Label, listIn, listOf, Shown } from '~/services/energy/replyParts';
 
 import { Compared, Share, type PeriodQuery } from '../charts';
 import type { NodeQuery } from '../pickers/scope';

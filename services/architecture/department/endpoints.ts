@@ -1,10 +1,10 @@
 import { z, type ZodType } from 'zod';
 
 import { call } from '~/core/api/call';
+import { Label, listIn, Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import type { Loader } from '~/core/query/useRequest';
 import { spaceEnergyRow } from '~/services/energy/operationRows';
-import { Label, listIn, Shown } from '~/services/energy/replyParts';
 
 import { Compared, Share, type PeriodQuery } from '../charts';
 

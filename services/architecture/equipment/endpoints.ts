@@ -1,8 +1,8 @@
+import { listIn } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { DeviceRankRow, type RankingQuery } from '~/services/energy/equipment/deviceRank';
 import { standingBook } from '~/services/energy/equipment/standingBook';
 import { spaceEnergyRow } from '~/services/energy/operationRows';
-import { listIn } from '~/services/energy/replyParts';
 
 export const buildingBook = standingBook('/QVZ/ENBuild/standingbook', 1);
 

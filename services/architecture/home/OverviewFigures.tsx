@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
 
+import type { Shown } from '~/core/api/replyParts';
 import { sumOf } from '~/core/figure/arithmetic';
 import { darkText, lightText, primary } from '~/core/kit/colors';
 import { Icon } from '~/core/kit/Icon';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Row } from '~/core/kit/Row';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import type { Shown } from '~/services/energy/replyParts';
 
 import type { EnergyKind } from '../pickers/endpoints';
 import { SharePie } from '../SharePie';

@@ -2,9 +2,9 @@ import { z } from 'zod';
 
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
+import { Label, Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import type { Loader } from '~/core/query/useRequest';
-import { Label, Shown } from '~/services/energy/replyParts';
 
 import { homeDataRow, type EnergyKind } from '../pickers/endpoints';
 import { BuildEnergyType, ENERGY_LIST } from '../pickers/energyKinds';

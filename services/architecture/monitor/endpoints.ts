@@ -2,12 +2,12 @@ import { z } from 'zod';
 
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { rangeTexts, type Period } from '~/core/period/period';
 import type { Loader } from '~/core/query/useRequest';
 import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
-import { Label, listOf, Shown } from '~/services/energy/replyParts';
 
 import type { EnergyKind } from '../pickers/endpoints';
 import { BuildEnergyType } from '../pickers/energyKinds';

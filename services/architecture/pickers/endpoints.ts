@@ -1,10 +1,10 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listIn, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
 import { spaceEnergyRow } from '~/services/energy/operationRows';
-import { Label, listIn, Shown } from '~/services/energy/replyParts';
 
 const entities = plain(z.object({ entities: z.array(z.object({ id: Label, name: Label })) }).transform(reply => reply.entities));
 

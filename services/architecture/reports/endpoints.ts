@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { result } from '~/core/api/takes';
-import { Label, listOf } from '~/services/energy/replyParts';
 
 const Report = z.object({ reportName: Label, timeCycle: Label, url: Label });
 export type Report = z.infer<typeof Report>;

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
+import { Label, listIn, listOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import type { Bureau } from '~/services/energy/createUnitSlice';
 import { spaceEnergyRow } from '~/services/energy/operationRows';
-import { Label, listIn, listOf } from '~/services/energy/replyParts';
 
 // The calls of the store's slice, apart from those of the screens: these load with the app.
 

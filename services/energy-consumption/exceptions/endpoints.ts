@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
+import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { plain, status } from '~/core/api/takes';
 import type { Bureau } from '~/services/energy/createUnitSlice';
 import { facEnergyRow } from '~/services/energy/operationRows';
-import { Label, listIn, listOf, Shown } from '~/services/energy/replyParts';
 
 const Attachment = z.object({ id: Shown, name: Label, url: Label });
 export type Attachment = z.infer<typeof Attachment>;

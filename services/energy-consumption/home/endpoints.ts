@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
+import { Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { readFigure } from '~/core/figure/readFigure';
 import { facEnergyRow } from '~/services/energy/operationRows';
-import { Shown } from '~/services/energy/replyParts';
 
 const parseRecord = (fee: Record<string, Shown>) => ({
   elec: [fee.ele1, fee.ele2, fee.ele3, fee.ele4].map(readFigure),

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
-import { Label, Shown } from '~/services/energy/replyParts';
 
 import { ENERGY_DATA } from '../state/endpoints';
 

@@ -2,11 +2,11 @@ import { createReducer } from '@reduxjs/toolkit';
 import type { Dayjs } from 'dayjs';
 
 import { call } from '~/core/api/call';
+import type { Shown } from '~/core/api/replyParts';
 import { firstDay, lastDay } from '~/core/period/period';
 import type { RootState } from '~/core/store/AppStore';
 import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { commonDateTypeConfig } from '~/services/energy/commonDateTypeConfig';
-import type { Shown } from '~/services/energy/replyParts';
 
 import { getCurve, type CurvePoint } from './endpoints';
 

@@ -1,11 +1,11 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
 import type { Bureau } from '~/services/energy/createUnitSlice';
 import { facEnergyRow } from '~/services/energy/operationRows';
-import { Label, listIn, listOf, Shown } from '~/services/energy/replyParts';
 
 // The calls of the store's slices, apart from those of the screens: these load with the app.
 

@@ -1,9 +1,9 @@
 import { createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
+import type { Shown } from '~/core/api/replyParts';
 import type { RootState } from '~/core/store/AppStore';
 import { createAppAsyncThunk } from '~/core/store/asyncThunk';
-import type { Shown } from '~/services/energy/replyParts';
 
 import { getTeamDays } from './endpoints';
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import type { Shown } from '~/core/api/replyParts';
 import { CustomApiError } from '~/core/errors/errors';
 import { Button } from '~/core/kit/Button';
 import { coverBackground } from '~/core/kit/colors';
@@ -11,7 +12,6 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { ImageWall } from '~/core/media/ImageWall';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
-import type { Shown } from '../replyParts';
 import type { RecordAttachment } from './standingBook';
 
 interface Props {

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Image, View } from 'react-native';
 
 import { call } from '~/core/api/call';
+import type { Shown } from '~/core/api/replyParts';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -18,7 +19,6 @@ import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppStore } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
-import type { Shown } from '../replyParts';
 import { AddRecondition } from './AddRecondition';
 import { AttachView } from './AttachView';
 import { briefMessage } from './briefMessage';

@@ -1,7 +1,8 @@
 import { z } from 'zod';
 
+import { Label, Shown } from '~/core/api/replyParts';
+
 import type { daytypeAndTime } from '../commonDateTypeConfig';
-import { Label, Shown } from '../replyParts';
 
 export const DeviceRankRow = z.object({ time: Shown, sbmc: Label, ele: Shown, facele: Shown, pct: Shown });
 export type DeviceRankRow = z.infer<typeof DeviceRankRow>;

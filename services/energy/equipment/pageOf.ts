@@ -1,9 +1,8 @@
 import { z, type ZodType } from 'zod';
 
 import type { Take } from '~/core/api/endpoint';
+import { listIn, listOf } from '~/core/api/replyParts';
 import { plain, result } from '~/core/api/takes';
-
-import { listIn, listOf } from '../replyParts';
 
 const Refusal = z.object({ result: z.null().optional(), status: z.union([z.string(), z.number()]).refine(status => Number(status) !== 1) });
 

@@ -1,10 +1,10 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { result, status } from '~/core/api/takes';
 
-import { Label, listOf, Shown } from '../replyParts';
 import { pageOf } from './pageOf';
 
 const StandingBookEntry = z.looseObject({

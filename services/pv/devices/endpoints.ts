@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, Shown } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { carrying, plain } from '~/core/api/takes';
-import { Label, Shown } from '~/services/energy/replyParts';
 
 export interface PageRange {
   start: number;

@@ -2,9 +2,9 @@ import { groupBy } from 'es-toolkit';
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
-import { Label, listOf, Shown } from '~/services/energy/replyParts';
 
 const BaseMeasure = z.object({ classname: Label, measuretag: Label, measurename: Label, unit: Label });
 

@@ -1,6 +1,6 @@
 import { z, type ZodType } from 'zod';
 
-// The energy services leave lists out, and send figures as numbers or as texts: one odd field never fails a whole reply.
+// Many services leave lists out, and send figures as numbers or as texts: one odd field never fails a whole reply.
 
 /** A figure or a text that is shown as it came; absent for anything else. */
 export const Shown = z.union([z.number(), z.string()]).optional().catch(undefined);
