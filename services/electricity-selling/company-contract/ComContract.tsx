@@ -16,8 +16,8 @@ import { openDocument } from '~/core/media/openDocument';
 import { wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 
+import { Block } from '../parts/Block';
 import { useSellingForm } from '../parts/useSellingForm';
-import { Block } from './Block';
 import { ContractType } from './contractCodes';
 import { ContractType4 } from './ContractType4';
 import { toContractBody, toContractValues } from './contractValues';

@@ -1,6 +1,6 @@
 import { FormRows, type Row } from '~/core/fields/FormRows';
 
-import { Block } from './Block';
+import { Block } from '../parts/Block';
 import { PlanTable } from './PlanTable';
 
 // Wide enough for "统一社会信用代码".

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 
 import { useTheme } from '~/core/kit/ThemeProvider';
 
-import { SectionTitle } from '../parts/SectionTitle';
+import { SectionTitle } from './SectionTitle';
 
-/** A card of a contract under its title. */
+/** A card of a screen under its title. */
 export function Block({ title, titleExtra, children }: { title: string; titleExtra?: string; children: ReactNode }) {
   const theme = useTheme();
   return (
