@@ -6,10 +6,9 @@ import { outageTickets } from '~/backend/world/flows/outageTickets';
 import { findUser } from '~/backend/world/organisations';
 import { call } from '~/core/api/call';
 import { Alert } from '~/core/device/alert';
-import { stackLayout } from '~/core/navigation/layouts';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { fail, openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
 import { fillDefaults } from '~/core/workflow/defaults';
 import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
@@ -26,15 +25,8 @@ const demo = findUser('demo')!;
 const asked = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
 beforeEach(() => asked.mockClear());
 
-const Stack = stackLayout({});
-const Layout = () => (
-  <OverlayHost>
-    <Stack />
-  </OverlayHost>
-);
-
 async function open(route: string, params?: object) {
-  await draw({ _layout: Layout, index: openerOf(route, params), PowerStartStopDetail, PowerStartStopList });
+  await draw({ _layout: OverlaidStack, index: openerOf(route, params), PowerStartStopDetail, PowerStartStopList });
   await press('open');
   await settle();
 }

@@ -110,7 +110,7 @@ function feederSwitching(work: Work) {
 function precautions(work: Work) {
   const { device, leader, crew, start, nth } = work;
   const [first = leader, second = first] = crew;
-  const mounts = nth % 2 === 0;
+  const mounts = nth % 4 < 2;
   const items = mounts
     ? [`验明${device.name}确无电压`, `在${device.name}电源侧装设 01 号接地线`, '装设围栏，悬挂“止步，高压危险！”标示牌']
     : ['拆除围栏和标示牌', `拆除${device.name}电源侧 01 号接地线`, '检查现场确无遗留物'];
