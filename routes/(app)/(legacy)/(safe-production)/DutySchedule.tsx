@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DutySchedule as default } from '~/services/safe-production/roster/DutySchedule';

@@ -1,0 +1,119 @@
+import { skipToken } from '@tanstack/react-query';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { call } from '~/core/api/call';
+import { asNoticeError } from '~/core/errors/errorWording';
+import { Empty } from '~/core/kit/Empty';
+import { notifyError } from '~/core/kit/errorNotice';
+import { Loading, PureHud } from '~/core/kit/Hud';
+import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { VirtualList } from '~/core/list/VirtualList';
+import { AuthSelector } from '~/core/login/auth';
+import { wrapStackNavigation } from '~/core/navigation/navigation';
+import { usePagingListState } from '~/core/paging/usePagingListState';
+import { useRequest } from '~/core/query/useRequest';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useAppSelector } from '~/core/store/hooks';
+import { useChangeEffect } from '~/core/tools/reactHooks';
+
+import { useUnitAndMonth } from '../useUnitAndMonth';
+import { operations, stateOf, type Operation } from './changes';
+import { DutyScheduleItem } from './DutyScheduleItem';
+import { DutyScheduleTable, Legend } from './DutyScheduleTable';
+import { queryChanges, queryDutyDays, type LeaderWatchChange, type LeaderWatchDuty } from './endpoints';
+import { NewChange } from './NewChange';
+import { rangeOf } from './weeks';
+
+function DutyScheduleScreen() {
+  const styles = useThemedStyles(rosterStyles, []);
+  const { bottom } = useSafeAreaInsets();
+  const user = useAppSelector(AuthSelector.user);
+  const { unit, isUnitPending, month, rows } = useUnitAndMonth();
+  const weeks = unit && { ...rangeOf(month), orgNo: unit.value };
+  const shown = JSON.stringify(weeks);
+
+  // Others swap days too, so no month is kept for later.
+  const days = useRequest(queryDutyDays, weeks ?? skipToken, { gcTime: 0 });
+  const [list, pages] = usePagingListState<LeaderWatchChange>({
+    async request(start, limit) {
+      if (!weeks) throw asNoticeError('No factory selected.');
+      return (await call(queryChanges, { ...weeks, start, limit })) ?? [];
+    },
+    onRefresh: () => void (days.isValidating || days.mutate()),
+    emptyStyle: styles.empty,
+  });
+  useChangeEffect(pages.reset, [shown]);
+
+  const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
+  const [act, isActing] = useOneAtATime(async (operation: Operation, change: LeaderWatchChange) => {
+    try {
+      await operations[operation].run(change);
+    } catch (error) {
+      notifyError(error);
+      return;
+    }
+    setOfferedDay(undefined);
+    pages.reset();
+    void days.mutate();
+  });
+
+  const header = (
+    <>
+      {days.data !== undefined ? (
+        <DutyScheduleTable key={shown} month={month} data={days.data ?? []} userNo={user?.userNo} onAdd={setOfferedDay} />
+      ) : (
+        days.error !== undefined && <Empty error={days.error} onRetry={() => void days.mutate()} style={styles.empty} />
+      )}
+      <Legend />
+      <Text style={styles.title}>调班记录：</Text>
+    </>
+  );
+  return (
+    <View style={styles.page}>
+      {rows}
+      <VirtualList
+        {...list}
+        {...(isUnitPending && { ListEmptyComponent: null })}
+        keyExtractor={({ uuid }, at) => uuid ?? String(at)}
+        ListHeaderComponent={header}
+        ListFooterComponentStyle={{ paddingBottom: bottom }}
+        renderItem={({ item }) => {
+          const [status, offered] = stateOf(item, user?.userNo);
+          return (
+            <DutyScheduleItem change={item} status={status} offered={offered} disabled={isActing} onPress={to => void act(to, item)} />
+          );
+        }}
+      />
+      {offeredDay && user && (
+        <NewChange
+          duty={offeredDay}
+          user={user}
+          isSending={isActing}
+          onSend={change => void act('send', change)}
+          onDismiss={() => setOfferedDay(undefined)}
+        />
+      )}
+      <PureHud visible={isUnitPending || days.isValidating || pages.loading}>
+        <Loading large />
+      </PureHud>
+    </View>
+  );
+}
+
+DutyScheduleScreen.navigationOptions = { title: '值班日历' };
+
+export const DutySchedule = wrapStackNavigation(DutyScheduleScreen);
+
+const rosterStyles = styleFactory(theme => ({
+  page: { flex: 1, backgroundColor: theme.fill_body },
+  empty: { backgroundColor: 'transparent' },
+  title: {
+    marginHorizontal: theme.h_spacing_lg,
+    marginBottom: theme.v_spacing_md,
+    fontSize: theme.font_size_heading,
+    fontWeight: '500',
+    color: theme.color_text_base,
+  },
+}));
