@@ -5,6 +5,7 @@ import { resetReducer } from '~/core/store/resetReducer';
 import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
 
 import type { TicketRecord } from './ticket/model/TicketKind';
+import type { TripRecord } from './trips/endpoints';
 
 declare module '~/core/store/AppStore' {
   interface RootState {
@@ -12,6 +13,7 @@ declare module '~/core/store/AppStore' {
       workDemand: RecordTableState<TicketRecord>;
       downloadDemand: RecordTableState<TicketRecord>;
       operationDemand: RecordTableState<TicketRecord>;
+      trip: RecordTableState<TripRecord>;
     };
   }
 }
@@ -36,10 +38,20 @@ export const operationDemands = createRecordTable<TicketRecord>({
   select: state => state.safeProduction.operationDemand,
 });
 
+const tripTable = createRecordTable<TripRecord>({ name: 'safeProduction/trip', select: state => state.safeProduction.trip, rows: 'whole' });
+
+/** The trips that the ledger has loaded. No call gives a single one. */
+export const trips = tripTable.shelf('table');
+
 export const safeProductionModule: ReduxModule = {
   namespace: 'safeProduction',
   reducer: resetReducer(
-    combineReducers({ workDemand: workDemand.reducer, downloadDemand: downloadDemand.reducer, operationDemand: operationDemands.reducer }),
+    combineReducers({
+      workDemand: workDemand.reducer,
+      downloadDemand: downloadDemand.reducer,
+      operationDemand: operationDemands.reducer,
+      trip: tripTable.reducer,
+    }),
   ),
   ofUser: true,
 };

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { Trip as default } from '~/services/safe-production/trips/Trip';

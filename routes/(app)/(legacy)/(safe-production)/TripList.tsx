@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { TripList as default } from '~/services/safe-production/trips/TripList';
