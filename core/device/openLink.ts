@@ -4,3 +4,6 @@ import { Linking } from 'react-native';
 export async function openLink(address: string): Promise<void> {
   await Linking.openURL(address);
 }
+
+/** Whether an app takes the address. Android tells only for the schemes that `app.json` names. */
+export const canOpenLink = (address: string): Promise<boolean> => Linking.canOpenURL(address).catch(() => false);

@@ -22,7 +22,14 @@ export interface FootAction {
 const watched = { subscription: { submitting: true } };
 
 /** The wide button at the foot of a form. Unlike those of the header it sends an unchanged form, and leaves a broken rule to its row. */
-export function SubmitButton({ title, operation = title, sets = {}, style, ...looks }: FootAction & Pick<ButtonProps, 'type' | 'style'>) {
+export function SubmitButton({
+  title,
+  operation = title,
+  sets = {},
+  style,
+  disabled,
+  ...looks
+}: FootAction & Pick<ButtonProps, 'type' | 'style' | 'disabled'>) {
   const styles = useThemedStyles(footStyles, []);
   const form = useFormInstance();
   const isSending = useFormStateExternal(form, watched)?.submitting;
@@ -39,7 +46,7 @@ export function SubmitButton({ title, operation = title, sets = {}, style, ...lo
       {...looks}
       title={title}
       loading={isPressed}
-      disabled={isPressed || isSending}
+      disabled={disabled || isPressed || isSending}
       style={StyleSheet.compose<ViewStyle>(styles.button, style)}
       onPress={() => void press()}
     />

@@ -17,38 +17,51 @@ export interface Stepping {
   onValueChange: (value: Dayjs) => void;
   /** No step leads beyond the day, month or year of this date. */
   latest?: Dayjs;
+  /** From a date beyond the latest, a step back is off too unless it reaches that. */
+  limitsBack?: boolean;
   /** Of the arrows; the brand's unless given. */
   color?: BrandColor;
   disabledColor?: BrandColor;
 }
 
+interface StepArrowProps extends Stepping {
+  direction: 'back' | 'forward';
+  /** A double arrow, which moves by a whole year. */
+  byYear?: boolean;
+}
+
 /** Moves a date by one unit. */
 export function StepArrow({
   direction,
+  byYear,
   unit,
   value,
   onValueChange,
   latest,
+  limitsBack,
   color = 'primary',
   disabledColor,
-}: Stepping & { direction: 'back' | 'forward' }) {
+}: StepArrowProps) {
   const theme = useTheme();
-  const next = value.add(direction === 'back' ? -1 : 1, unit);
-  const disabled = direction === 'forward' && !!latest && next.isAfter(latest, unit);
+  const step = byYear ? 'year' : unit;
+  const next = value.add(direction === 'back' ? -1 : 1, step);
+  const disabled = (direction === 'forward' || !!limitsBack) && !!latest && next.isAfter(latest, unit);
+  const arrow = <Icon.Arrow direction={direction} color={disabled ? (disabledColor ?? theme.color_text_disabled) : color} />;
   return (
     <TouchableView
       role="button"
-      aria-label={labels[unit][direction]}
+      aria-label={labels[step][direction]}
       disabled={disabled}
       borderless
       onPress={() => onValueChange(next)}
       style={styles.arrow}
     >
-      <Icon.Arrow direction={direction} color={disabled ? (disabledColor ?? theme.color_text_disabled) : color} />
+      {arrow}
+      {byYear && arrow}
     </TouchableView>
   );
 }
 
 const styles = StyleSheet.create({
-  arrow: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  arrow: { width: 44, height: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
 });

@@ -11,14 +11,17 @@ export interface StepperProps extends Stepping {
   field?: MomentPickerProps;
   /** Stands between the arrows in place of that box. */
   children?: ReactNode;
+  /** Adds a double arrow on each side, which moves by a year. */
+  yearArrows?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 /** A day, month or year between a back and a forward arrow; a press on it opens the date picker. */
-export function Stepper({ field, children, style, ...stepping }: StepperProps) {
+export function Stepper({ field, children, yearArrows, style, ...stepping }: StepperProps) {
   const { unit, value, onValueChange, latest } = stepping;
   return (
     <View style={[styles.row, style]}>
+      {yearArrows && <StepArrow direction="back" byYear {...stepping} />}
       <StepArrow direction="back" {...stepping} />
       {children ?? (
         <MomentPicker
@@ -33,6 +36,7 @@ export function Stepper({ field, children, style, ...stepping }: StepperProps) {
         />
       )}
       <StepArrow direction="forward" {...stepping} />
+      {yearArrows && <StepArrow direction="forward" byYear {...stepping} />}
     </View>
   );
 }

@@ -33,12 +33,13 @@ export function usePickerTreeInset() {
 }
 
 interface TreePickerProps<D, Hit> {
-  onSearch: (text?: string, submitted?: boolean) => void;
+  /** Without it and the hits, only the tree itself is searched. */
+  onSearch?: (text?: string, submitted?: boolean) => void;
   /** Whether a search starts out hiding the rest of the tree. */
   filterSearchResult?: boolean;
   /** What the server found and the tree does not reach yet, drawn as `PendingHit`. */
-  hits: readonly Hit[];
-  renderHit: (hit: Hit) => ReactNode;
+  hits?: readonly Hit[];
+  renderHit?: (hit: Hit) => ReactNode;
   /** The button is there once something that can be handed over is picked. */
   onComplete?: () => void;
   isWaiting?: boolean;
@@ -50,7 +51,7 @@ interface TreePickerProps<D, Hit> {
 export function TreePicker<D, Hit>({
   onSearch,
   filterSearchResult = true,
-  hits,
+  hits = [],
   renderHit,
   onComplete,
   isWaiting,
@@ -61,7 +62,7 @@ export function TreePicker<D, Hit>({
   const isKeyboardShowing = useKeyboardShowing();
   const { bottom } = useSafeAreaInsets();
   return (
-    <TreeSearchOverlay<D> onSearch={onSearch} onCancel={() => onSearch()} style={styles.screen}>
+    <TreeSearchOverlay<D> onSearch={onSearch} onCancel={() => onSearch?.()} style={styles.screen}>
       {({ filter, ...search }) => (
         <>
           {children({ ...search, filter: isFiltered ? filter : undefined })}
@@ -78,7 +79,7 @@ export function TreePicker<D, Hit>({
                   <Icon type={LegacyIonicons} name={isFiltered ? 'ios-menu' : 'ios-funnel'} size={20} />
                 </TouchableView>
               )}
-              {hits.length > 0 && (
+              {renderHit && hits.length > 0 && (
                 <ScrollView style={styles.hits} contentContainerStyle={styles.hitList} keyboardShouldPersistTaps="handled">
                   {hits.slice(0, MOST_HITS).map(renderHit)}
                 </ScrollView>
