@@ -9,7 +9,7 @@ import { resetReducer } from '~/core/store/resetReducer';
 import { putThunk } from '~/core/store/tasks';
 
 import { getOrgStructure, getUserInfo, listRegions, listSalesmen } from './state/endpoints';
-import { buildOrgTree, getNodeKey, nodesOf, type OrgTree, type SellingNode } from './state/orgTree';
+import { buildOrgTree, type OrgTree } from './state/orgTree';
 import { readProfile, type SellingProfile } from './state/profile';
 import { buildRegionTables, initialState, RegionType } from './state/regions';
 
@@ -61,13 +61,6 @@ export const SDAuthorizeSelector = {
   isLoadingUserInfo: whilePending(loadSDUserInfo),
   isLoadingSales: whilePending(loadSDSalesData),
 };
-
-/** The top level, or a node's real children; nothing before the tree is loaded. */
-export function selectNextSDOrgs(state: RootState, node?: Pick<SellingNode, 'id' | 'type'>) {
-  const tree = SDOrgSelector.sdOrg(state);
-  if (!tree.loaded) return undefined;
-  return nodesOf(tree, node ? (tree.table[getNodeKey(node)]?.children ?? []) : tree.index);
-}
 
 type Load = { typePrefix: string } & (() => ThunkAction<unknown, RootState, undefined, UnknownAction>);
 

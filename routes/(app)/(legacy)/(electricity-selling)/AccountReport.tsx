@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AccountReport as default } from '~/services/electricity-selling/statement/AccountReport';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AccountStatementList as default } from '~/services/electricity-selling/monthly/AccountStatementList';

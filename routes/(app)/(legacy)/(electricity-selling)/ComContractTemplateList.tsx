@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ComContractTemplateList as default } from '~/services/electricity-selling/samples/ComContractTemplateList';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ContractElecList as default } from '~/services/electricity-selling/monthly/elecDetailLists';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeclareElec as default } from '~/services/electricity-selling/declaration/DeclareElec';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeviationElecList as default } from '~/services/electricity-selling/monthly/elecDetailLists';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ESPreview as default } from '~/services/electricity-selling/preview/ESPreview';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElecDashboard as default } from '~/services/electricity-selling/dashboard/ElecDashboard';

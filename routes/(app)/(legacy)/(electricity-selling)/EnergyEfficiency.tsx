@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EnergyEfficiency as default } from '~/services/electricity-selling/EnergyEfficiency';

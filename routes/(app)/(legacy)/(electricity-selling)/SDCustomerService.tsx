@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SDCustomerService as default } from '~/services/electricity-selling/customer-service/SDCustomerService';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SDOrgSelect as default } from '~/services/electricity-selling/org/SDOrgSelect';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { SignedCompanyList as default } from '~/services/electricity-selling/monthly/elecDetailLists';

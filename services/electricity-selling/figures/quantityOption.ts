@@ -1,0 +1,43 @@
+import { toMerged } from 'es-toolkit';
+
+import { lineOption, type PlotSeries } from '~/core/chart/plotOption';
+import type { ChartOption } from '~/core/chart/useChart';
+import { formatFigure } from '~/core/figure/formatFigure';
+
+import { TEN_THOUSAND } from './units';
+
+export const QUANTITY_COLORS = { declared: '#FFDD33', metered: '#4ECDB8', deviation: '#E65E5E' };
+
+/** Width over height. */
+export const CHART_RATIO = 1.7;
+
+const TEXT = '#646464';
+
+const labelledLine = {
+  // Points without size, since a line without points has no labels either.
+  showSymbol: true,
+  showAllSymbol: true,
+  symbolSize: 0,
+  lineStyle: { width: 1 },
+  emphasis: { disabled: true },
+  label: {
+    show: true,
+    position: 'top',
+    color: TEXT,
+    fontSize: 10,
+    formatter: ({ value }: { value: unknown }) =>
+      formatFigure(value, { divisor: TEN_THOUSAND, maxDecimals: 1, rounding: 'halvesUpward', missing: '' }),
+  },
+  labelLayout: { moveOverlap: 'shiftY' },
+};
+
+/** Lines of kWh month by month, each point with its figure in ten thousands. */
+export const quantityOption = (months: readonly string[], series: readonly PlotSeries[], unit: string): ChartOption =>
+  toMerged(lineOption({ categories: months, series, measure: { unit, per: TEN_THOUSAND, fitted: true }, straight: true, zoom: false }), {
+    tooltip: { show: false },
+    legend: { show: true, left: 'auto', right: 10, align: 'left', icon: 'rect', itemWidth: 10, itemHeight: 2, textStyle: { color: TEXT } },
+    grid: { left: 45, top: 35, right: 10, bottom: 40 },
+    xAxis: { boundaryGap: true, axisLine: { onZero: false, lineStyle: { width: 0.5, color: '#B2B2B2' } } },
+    yAxis: [{ axisLabel: { color: TEXT }, splitLine: { lineStyle: { type: 'dashed' } } }],
+    series: series.map(() => labelledLine),
+  });

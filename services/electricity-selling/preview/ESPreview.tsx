@@ -1,0 +1,51 @@
+import dayjs from 'dayjs';
+
+import { ScrollView } from '~/core/chart/ScrollView';
+import { useTheme } from '~/core/kit/ThemeProvider';
+import { useAppSelector } from '~/core/store/hooks';
+import { useConstant } from '~/core/tools/reactHooks';
+import { getGroupModuleOfServiceKey } from '~/services/registry/registry';
+import { ServiceBar } from '~/services/registry/ServiceBar';
+import type { AnyModule } from '~/services/registry/serviceModule';
+import { ServicesSelector } from '~/services/registry/ServicesSelector';
+
+import { DeviationChart, ReportElecChart } from '../declaration/charts';
+import { useOrg } from '../org/useOrg';
+import { Block } from '../parts/Block';
+import { ElecDisplay } from './ElecDisplay';
+
+const GROUP = 'ElectricitySelling';
+const MOST_SERVICES = 7;
+
+const more: AnyModule = {
+  key: 'more',
+  name: '更多',
+  href: { pathname: '/GroupService', params: { groupKey: GROUP } },
+  displayIconSource: require('~/services/img/ic_more.png'),
+};
+
+function Services() {
+  const { v_spacing_sm: marginBottom } = useTheme();
+  const own = useAppSelector(ServicesSelector.availableServiceList).filter(({ key }) => getGroupModuleOfServiceKey(key).key === GROUP);
+  return <ServiceBar services={own.length > MOST_SERVICES ? [...own.slice(0, MOST_SERVICES), more] : own} style={{ marginBottom }} />;
+}
+
+/** The home of selling: its services, and the figures of all that the user sees. */
+export function ESPreview() {
+  const [node, , treeLoad] = useOrg(undefined, { afresh: true });
+  const billMonth = useConstant(() => dayjs().subtract(1, 'month'));
+  return (
+    <ScrollView>
+      <Services />
+      <Block title="账单月">
+        <ElecDisplay node={node} treeLoad={treeLoad} month={billMonth} />
+      </Block>
+      <Block title="电量数据">
+        <ReportElecChart node={node} treeLoad={treeLoad} />
+      </Block>
+      <Block title="偏差率">
+        <DeviationChart node={node} treeLoad={treeLoad} />
+      </Block>
+    </ScrollView>
+  );
+}
