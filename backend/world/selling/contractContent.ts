@@ -8,6 +8,7 @@ import { unitOfOrg } from '../energyUnits';
 import type { PdfContent } from '../pdf';
 import { earlier, sliceAt, slicesOf } from '../periods';
 import { DAY_FORMAT, type Contract } from './Filing';
+import { BENCHMARK_PRICE, discountOf } from './prices';
 import { regionName } from './regions';
 
 const inWan = (kWh = 0) => (kWh / 10_000).toFixed(2);
@@ -30,8 +31,10 @@ function demoEntries({ record, contractCreateDate }: Contract): Record<string, s
     contractEndDate: `${Number(formatTime(Date.now(), 'YYYY')) + 1}-12-31`,
     ...quantitiesOf(usages),
     processModel: '固定价差',
-    ratioJf: '80',
-    ratioYf: '20',
+    // In 分 a kWh.
+    transactionValue: (BENCHMARK_PRICE / 10 - discountOf(record.companyNo ?? '') * 100).toFixed(1),
+    ratioJf: '100',
+    ratioYf: '0',
   };
   return {
     contractType: '4',

@@ -24,8 +24,10 @@ const quoteRows: Row[] = [
   { label: '报价日期', name: 'bjDate', control: 'value' },
 ];
 
+const verdicts = yesOrNo('同意', '不同意').map(radio => ({ ...radio, style: { flex: 1 } }));
+
 const auditRows: Row[] = [
-  { label: '审核结果', name: 'shResult', control: 'choice', options: yesOrNo('同意', '不同意'), rules: REQUIRED },
+  { label: '审核结果', name: 'shResult', control: 'choice', options: verdicts, rules: REQUIRED },
   { label: '审核意见', name: 'shOpinion', ...TALL_TEXT, rules: REQUIRED },
   { label: '审核人员', name: 'shrName', control: 'value' },
   { label: '审核日期', name: 'shDate', control: 'value' },
