@@ -2,6 +2,7 @@ import { mapValues } from 'es-toolkit';
 import type { Context } from 'hono';
 import { z } from 'zod';
 
+import { lapse } from './lapses';
 import type { User } from './world/organisations';
 
 /** An answer that a service gives on purpose; each back end tells it in its own form. */
@@ -72,6 +73,7 @@ export async function answer(
   } catch (error) {
     if (error instanceof Refusal) return manner.refuse(c, error);
     console.error(c.req.method, c.req.path, error);
+    lapse(`${c.req.path}: ${String(error)}`);
     return manner.refuse(c, new Refusal('服务器内部错误', undefined, 500));
   }
 }

@@ -3,6 +3,7 @@ import type { Context, Hono, MiddlewareHandler } from 'hono';
 import { setTimeout as wait } from 'node:timers/promises';
 import { z } from 'zod';
 
+import { lapses } from './lapses';
 import { demoTable, resetDemoData } from './world/demoTable';
 import { refuseIssued } from './world/signIns';
 
@@ -39,6 +40,7 @@ export function serveFaults(app: Hono): void {
     faults().clear();
     return c.body(null, 204);
   });
+  app.get('/_relay/lapses', c => c.json([...lapses()]));
   /** Back to the demo data, without faults. */
   app.post('/_relay/reset', c => {
     resetDemoData();

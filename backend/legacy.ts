@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 
 import { answer, Handlers, refuse, type Handler, type Manner } from './answer';
+import { lapse } from './lapses';
 import { check } from './world/signIns';
 
 export const BUSINESS = 'MireloEnergy_BusinessService';
@@ -40,7 +41,7 @@ export async function legacyEndpoint(c: Context): Promise<Response> {
   const service = c.req.header('ServiceName') ?? '';
   const fields = await c.req.parseBody({ all: true }).catch(() => ({}) as Record<string, unknown>);
   const name = nameOf(service, fields.module, fields.method);
-  const handler = handlers.get(name) ?? (() => refuse(`没有服务 ${name}`));
+  const handler = handlers.get(name) ?? (() => refuse(lapse(`没有服务 ${name}`)));
   const readArgs = async () => ({ ...fields, ...paramsOf(fields.param) });
   return answer(c, manner, handler, { open: service === COMMON }, readArgs);
 }

@@ -2,6 +2,7 @@ import { Hono, type Context } from 'hono';
 import { getCookie } from 'hono/cookie';
 
 import { answer, Handlers, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
+import { lapse } from './lapses';
 import { check } from './world/signIns';
 
 export const SESSION_COOKIE = 'SESSION';
@@ -48,4 +49,4 @@ const on = (method: string) => (path: string, handler: Handler, access?: Access)
 /** Paths as the app names them, without a leading slash. */
 export const micro = { get: on('GET'), post: on('POST') };
 
-export const noMicroApi = (c: Context) => manner.refuse(c, new Refusal(`没有接口 ${c.req.path}`, 40400, 404));
+export const noMicroApi = (c: Context) => manner.refuse(c, new Refusal(lapse(`没有接口 ${c.req.path}`), 40400, 404));

@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono';
 
 import { answer, Handlers, Refusal, refuse, type Access, type Handler, type Manner } from './answer';
+import { lapse } from './lapses';
 import { check } from './world/signIns';
 
 /** The same setting and default as in the app. */
@@ -42,7 +43,7 @@ function on(path: string, operations: Record<string, Handler>, { open }: Access 
   shared.add(path);
   const choose: Handler = call => {
     const name = `${path} ${call.args.invokemethod ?? call.args.type}`;
-    return (handlers.get(name) ?? refuse(`没有服务 ${name}`, 'ServiceNotFound', 404))(call);
+    return (handlers.get(name) ?? refuse(lapse(`没有服务 ${name}`), 'ServiceNotFound', 404))(call);
   };
   post(path, choose, { open: true });
 }
@@ -50,4 +51,4 @@ function on(path: string, operations: Record<string, Handler>, { open }: Access 
 /** Paths begin with the context, as in `rest-service/QVZ/flaw/saveFlaw`. */
 export const rest = { post, on };
 
-export const noRestService = (c: Context) => manner.refuse(c, new Refusal(`没有服务 ${c.req.path}`, 'ServiceNotFound', 404));
+export const noRestService = (c: Context) => manner.refuse(c, new Refusal(lapse(`没有服务 ${c.req.path}`), 'ServiceNotFound', 404));

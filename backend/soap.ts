@@ -2,6 +2,7 @@ import { XMLBuilder, XMLParser } from 'fast-xml-parser';
 import type { Context } from 'hono';
 
 import { answer, Handlers, refuse, type Handler, type Manner } from './answer';
+import { lapse } from './lapses';
 
 const handlers = new Handlers();
 
@@ -33,7 +34,7 @@ function xml(c: Context, body: object, status: 200 | 500 = 200) {
 
 export async function soapService(c: Context): Promise<Response> {
   const [operation, args] = readCall(await c.req.text());
-  const handler = handlers.get(operation) ?? (() => refuse(`没有操作 ${operation}`));
+  const handler = handlers.get(operation) ?? (() => refuse(lapse(`没有操作 ${operation}`)));
   return answer(c, manner, handler, { open: true }, async () => args);
 }
 

@@ -24,6 +24,7 @@ export const test = base.extend<{ fault: (fault: Fault) => Promise<void>; demoDa
     async ({ request }, provide) => {
       await expect(await request.post('/_relay/reset')).toBeOK();
       await provide();
+      expect(await (await request.get('/_relay/lapses')).json()).toEqual([]);
     },
     { auto: true },
   ],

@@ -1,10 +1,9 @@
 import { execFileSync } from 'node:child_process';
-import { readdirSync, readFileSync } from 'node:fs';
 
 import { expect, test as base } from './app';
-import { bundle, startPhone } from './phone/phone';
-
-type Phone = ReturnType<typeof startPhone>;
+import { bundle, type Phone, startPhone } from './phone/phone';
+import { phoneGuide } from './tour/phoneGuide';
+import { legs, walk } from './tour/tour';
 
 const test = base.extend<{ phone: Phone }>({
   phone: async ({ backEnd }, provide) => {
@@ -17,10 +16,14 @@ const test = base.extend<{ phone: Phone }>({
 
 const shows = (phone: Phone, ...texts: string[]) => expect.poll(phone.texts).toEqual(expect.arrayContaining(texts));
 
-async function signIn(phone: Phone, user: string) {
+async function accept(phone: Phone) {
   await shows(phone, '同意并进入');
   phone.press('同意并进入');
   await shows(phone, '账号', '密码');
+}
+
+async function signIn(phone: Phone, user: string) {
+  await accept(phone);
   phone.write(0, user);
   phone.write(1, 'demo1234');
   phone.press('同意以上协议');
@@ -43,21 +46,20 @@ test('the compiler of the phone takes the bundle', () => {
   execFileSync(`node_modules/hermes-compiler/hermesc/${system}/hermesc`, ['-emit-binary', '-O0', '-w', '-out', '/dev/null', bundle()]);
 });
 
-/** The screens that stand in the bundle, by the names under which others open them. */
-const built = readdirSync('routes/(app)/(legacy)', { encoding: 'utf8' })
-  .filter(file => /^[A-Z]\w*\.tsx$/.test(file) && !readFileSync(`routes/(app)/(legacy)/${file}`, 'utf8').includes('Placeholder'))
-  .map(file => file.replace('.tsx', ''));
-
-test('the phone opens every screen by its address, and goes back', async ({ phone }) => {
+test('the phone opens a screen by its address, and its back key leads home', async ({ phone }) => {
   await signIn(phone, 'demo');
   await shows(phone, '一键报修', '更多');
-  const count = () => phone.views().filter(({ name }) => name === 'RNSScreen').length;
-  const atHome = count();
-  for (const name of built) {
-    phone.open(`/${name}`);
-    await expect.poll(count, name).toBeGreaterThan(atHome);
-    expect(phone.failures, name).toEqual([]);
-    phone.back();
-    await expect.poll(count, `back from ${name}`).toBe(atHome);
-  }
+  phone.open('/PrivacyAndPermissions');
+  await shows(phone, '撤回同意隐私政策');
+  phone.back();
+  await expect.poll(phone.texts).not.toContain('撤回同意隐私政策');
 });
+
+for (const { name, stops, user, hasConsented } of legs) {
+  test(`the phone shows ${name}`, async ({ phone }) => {
+    test.slow();
+    await shows(phone, '同意并进入');
+    if (hasConsented) await (user ? signIn(phone, user).then(() => shows(phone, '我的')) : accept(phone));
+    expect(await walk(await phoneGuide(phone), stops, () => phone.failures.splice(0))).toEqual([]);
+  });
+}

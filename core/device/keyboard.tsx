@@ -1,6 +1,5 @@
-export {
-  KeyboardAwareScrollView,
-  KeyboardProvider,
-  KeyboardToolbar,
-  type KeyboardAwareScrollViewProps,
-} from 'react-native-keyboard-controller';
+import { KeyboardToolbar as Toolbar } from 'react-native-keyboard-controller';
+
+export { KeyboardAwareScrollView, KeyboardProvider, type KeyboardAwareScrollViewProps } from 'react-native-keyboard-controller';
+
+export const KeyboardToolbar = () => <Toolbar doneText="完成" />;

@@ -72,7 +72,14 @@ export function BottomSheetContent(props: BottomSheetContentProps) {
 }
 
 const Backdrop = (props: BottomSheetBackdropProps) => (
-  <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} pressBehavior="close" />
+  <BottomSheetBackdrop
+    {...props}
+    appearsOnIndex={0}
+    disappearsOnIndex={-1}
+    pressBehavior="close"
+    accessibilityLabel="关闭面板"
+    accessibilityHint="点按以关闭"
+  />
 );
 
 function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }: BottomSheetContentProps & { onClosed: () => void }) {
@@ -92,6 +99,7 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
         enableDynamicSizing={!snapPoints}
         maxDynamicContentSize={height * 0.9}
         enablePanDownToClose
+        accessibilityLabel="面板"
         enableContentPanningGesture={!dragsByHandleOnly}
         backdropComponent={Backdrop}
         onChange={index => {

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 
 import type { Realm } from './realm';
+import type { NativeView } from './views';
 
 type Answer = (...results: unknown[]) => void;
 export type NativeModules = Record<string, Record<string, unknown>>;
@@ -12,6 +13,7 @@ interface Body {
 
 export const insets = { top: 24, bottom: 48, left: 0, right: 0 };
 export const frame = { x: 0, y: 0, width: 393, height: 873 };
+const ROW_HEIGHT = 60;
 const pixels = { width: 1080, height: 2400, scale: 2.75, fontScale: 1, densityDpi: 440 };
 
 const constants: Record<string, unknown> = {
@@ -35,7 +37,7 @@ const constants: Record<string, unknown> = {
 const named = (headers: Iterable<[string, string]>) => Object.fromEntries([...headers].map(([name, value]) => [name.toLowerCase(), value]));
 
 /** The phone's network: real requests to the back end, with the phone's own cookie jar. */
-function createNetwork({ own, emit }: Realm, backEnd: string) {
+function createNetwork({ own, emit }: Realm, backEnd: string, awaited: Set<unknown>) {
   const cookies = new Map<string, string>();
   const bodies = new Map<string, string>();
 
@@ -61,6 +63,7 @@ function createNetwork({ own, emit }: Realm, backEnd: string) {
       const { 'content-type': type, ...headers } = named(given);
       if (sent.string !== undefined && !type) throw new Error(`Android sends no text without a content type: ${url}`);
       if (withCookies && cookies.size) headers.cookie = [...cookies].map(pair => pair.join('=')).join('; ');
+      awaited.add(id);
       try {
         const reply = await fetch(url.replace(/^http:\/\/localhost(?=\/)/, backEnd), {
           method,
@@ -78,6 +81,8 @@ function createNetwork({ own, emit }: Realm, backEnd: string) {
         emit('didCompleteNetworkResponse', [id, null]);
       } catch {
         emit('didCompleteNetworkResponse', [id, 'Failed to connect', false]);
+      } finally {
+        awaited.delete(id);
       }
     },
   };
@@ -121,18 +126,33 @@ export const ABSENT = new Set([
 ]);
 
 /** What the app finds on the phone. Any method that is missing here exists all the same, and does nothing. */
-export function createNativeModules(realm: Realm, backEnd: string, manifest: string): NativeModules {
+export function createNativeModules(realm: Realm, backEnd: string, manifest: string, awaited: Set<unknown>): NativeModules {
   const { own } = realm;
   const secrets = new Map<string, string>();
+  const granted = () => own.resolved({ granted: true, status: 'granted', canAskAgain: true });
   const cache = { cacheDirectory: 'file:///data/cache/', documentDirectory: 'file:///data/files/', bundleDirectory: 'asset:///' };
   const modules: NativeModules = {
-    ...createNetwork(realm, backEnd),
+    ...createNetwork(realm, backEnd, awaited),
     RNCAsyncStorage: createStorage(realm),
     NativeMicrotasksCxx: { queueMicrotask },
-    NativeDOMCxx: { linkRootNode: () => ({}), getBoundingClientRect: () => own.copy([0, 0, frame.width, frame.height]) },
+    NativeDOMCxx: {
+      linkRootNode: () => ({}),
+      getBoundingClientRect: () => own.copy([0, 0, frame.width, frame.height]),
+      // A virtual list places its rows itself. All else fills the screen.
+      measureLayout: ({ props }: NativeView, _within: NativeView, _fail: Answer, answer: Answer) =>
+        answer(0, 0, frame.width, props.position === 'absolute' ? ROW_HEIGHT : frame.height),
+    },
     Appearance: { getColorScheme: () => 'light' },
     IntentAndroid: { getInitialURL: () => own.resolved(null) },
-    PermissionsAndroid: { checkPermission: () => own.resolved(false), requestPermission: () => own.resolved('denied') },
+    PermissionsAndroid: {
+      checkPermission: () => own.resolved(true),
+      requestPermission: () => own.resolved('granted'),
+      requestMultiplePermissions: (names: string[]) => own.resolved(Object.fromEntries([...names].map(name => [name, 'granted']))),
+    },
+    RNCGeolocation: {
+      getCurrentPosition: (_options: object, answer: Answer) =>
+        void setTimeout(() => answer(own.copy({ coords: { latitude: 31.3, longitude: 120.62, accuracy: 10 }, timestamp: Date.now() })), 0),
+    },
     NativeAnimatedModule: {
       startAnimatingNode: (_id: number, _node: number, { toValue }: { toValue?: number }, answer?: Answer) =>
         void setTimeout(() => answer?.(own.copy({ finished: true, value: toValue ?? 0 })), 0),
@@ -143,9 +163,15 @@ export function createNativeModules(realm: Realm, backEnd: string, manifest: str
     ExponentConstants: { manifest, executionEnvironment: 'bare', statusBarHeight: insets.top },
     ExponentFileSystem: cache,
     ExpoApplication: { nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1', androidId: '0123456789abcdef' },
+    ExpoCamera: { getCameraPermissionsAsync: granted, requestCameraPermissionsAsync: granted },
     ExpoCrypto: {
       getRandomBytes: (size: number) => own.bytes(randomBytes(size)),
       getRandomValues: (bytes: Uint8Array) => bytes.set(randomBytes(bytes.length)),
+    },
+    ExpoVideo: {
+      VideoPlayer: class extends realm.expo.SharedObject! {
+        play() {}
+      },
     },
     ExpoFontLoader: { getLoadedFonts: () => own.copy([]) },
     ExpoSecureStore: {

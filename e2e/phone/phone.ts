@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import { ABSENT, createNativeModules } from './nativeModules';
 import { createRealm } from './realm';
-import { createScreen, textOf } from './views';
+import { createScreen, type NativeView, textOf } from './views';
 
 const FOLDER = 'dist-android/_expo/static/js/android';
 export const bundle = () => `${FOLDER}/${readdirSync(FOLDER)[0]}`;
@@ -37,11 +37,13 @@ type Define = (factory: Factory, ...more: unknown[]) => void;
 export function startPhone(backEnd: string) {
   const realm = createRealm();
   const { global, own, expo, run, emit } = realm;
-  const { renderer, views, report } = createScreen(realm);
   const failures: string[] = [];
   const fail = (error: unknown) => failures.push(String((error as Error | undefined)?.stack ?? error));
 
-  const known = createNativeModules(realm, backEnd, JSON.stringify(manifest));
+  const { renderer, views, report, shown, drawnAt } = createScreen(realm, fail);
+
+  const awaited = new Set<unknown>();
+  const known = createNativeModules(realm, backEnd, JSON.stringify(manifest), awaited);
   const modules = registry(name => complete(known[name] ?? {}, method => (method === 'getConstants' ? own.object : nothing)));
   const expoModules = registry(name =>
     complete(Object.assign(new expo.NativeModule!(), known[name]), member => {
@@ -111,23 +113,28 @@ export function startPhone(backEnd: string) {
     /** The length of the modules that have run so far. */
     codeRun: () => codeRun,
     views,
+    shown,
+    /** For how long nothing has been drawn or waited for. */
+    restTime: () => (awaited.size ? 0 : performance.now() - drawnAt()),
     texts: () =>
       views()
         .filter(({ name }) => name === 'RCTText')
         .map(textOf),
     /** The first view with this text or label. */
     find,
-    press(label: string) {
-      const view = find(label);
+    press(label: string | NativeView) {
+      const view = typeof label === 'string' ? find(label) : label;
       const touch = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, timestamp: 1 };
       report(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
-      setTimeout(() => report(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] }), 150);
+      report(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
     },
     /** Types into the screen's first, second … field. */
     write: (place: number, text: string) =>
-      report(views().filter(({ name }) => name === 'AndroidTextInput')[place]!, 'topChange', { text, eventCount: 1 }),
+      report(shown().filter(({ name }) => name === 'AndroidTextInput')[place]!, 'topChange', { text, eventCount: 1 }),
     open: (path: string) => emit('url', { url: `tavrin://${path}` }),
     back: () => emit('hardwareBackPress'),
     close: realm.close,
   };
 }
+
+export type Phone = ReturnType<typeof startPhone>;

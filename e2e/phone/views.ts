@@ -13,22 +13,33 @@ type Report = (owner: object, event: string, value: unknown) => void;
 
 const within = (views: NativeView[]): NativeView[] => views.flatMap(view => [view, ...within(view.children)]);
 
+const isHidden = ({ props }: NativeView) =>
+  props.importantForAccessibility === 'no-hide-descendants' || props.activityState === 0 || props.display === 'none';
+
+/** Without the screens that lie beneath, and the tabs that are not open. */
+const shownIn = (views: NativeView[]): NativeView[] =>
+  views
+    .filter(view => !isHidden(view))
+    .flatMap(view => [view, ...shownIn(view.name === 'RNSScreenStack' ? view.children.slice(-1) : view.children)]);
+
 export const textOf = ({ name, props, children }: NativeView): string =>
   name === 'RCTRawText' ? String(props.text) : children.map(textOf).join('');
 
 /** Keeps the views that the app builds, and reports to it what happens to them. */
-export function createScreen({ own }: Realm) {
+export function createScreen({ own }: Realm, fail: (why: string) => void) {
   let roots: NativeView[] = [];
   let handler: Report = () => {};
   const views = () => within(roots);
   const report = ({ owner }: NativeView, event: string, value: object) => handler(owner, event, own.copy(value));
 
+  let drawnAt = 0;
   const laidOut = new WeakSet();
   /** Many a view waits to hear of its place on the screen. */
   function layOut(view: NativeView) {
     if (laidOut.has(view.owner)) return;
     laidOut.add(view.owner);
     if (view.props.onLayout) setTimeout(() => report(view, 'topLayout', { layout: frame }), 0);
+    if (view.name === 'RNCWebView') setTimeout(() => report(view, 'topLoadingProgress', { progress: 1 }), 0);
     // One within another knows its own edges from the start.
     const isOutermost = view.name === 'RNCSafeAreaProvider' && views().find(({ name }) => name === view.name)?.owner === view.owner;
     if (isOutermost) setTimeout(() => report(view, 'topInsetsChange', { insets, frame }), 0);
@@ -47,12 +58,16 @@ export function createScreen({ own }: Realm) {
     cloneNodeWithNewProps: (view: NativeView, props: object) => copy(view, { props: { ...view.props, ...props } }),
     cloneNodeWithNewChildrenAndProps: (view: NativeView, props: object) => copy(view, { children: [], props: { ...view.props, ...props } }),
     createChildSet: () => [],
-    appendChild: (parent: NativeView, child: NativeView) => parent.children.push(child),
+    appendChild(parent: NativeView, child: NativeView) {
+      if (child.name === 'RCTRawText' && !/Text/.test(parent.name)) fail(`The text "${textOf(child)}" stands bare in a ${parent.name}`);
+      parent.children.push(child);
+    },
     appendChildToSet: (set: NativeView[], child: NativeView) => set.push(child),
     completeRoot(_root: number, next: NativeView[]) {
       roots = next;
+      drawnAt = performance.now();
       views().forEach(layOut);
     },
   };
-  return { renderer, views, report };
+  return { renderer, views, report, shown: () => shownIn(roots), drawnAt: () => drawnAt };
 }

@@ -1,0 +1,55 @@
+import { dropWhile } from 'es-toolkit';
+import { setTimeout as wait } from 'node:timers/promises';
+
+import type { Phone } from '../phone/phone';
+import { type NativeView, textOf } from '../phone/views';
+import { navigatorIn } from './navigator';
+import type { Guide } from './tour';
+import { patternOf } from './ways';
+
+const QUIET = 60;
+const PATIENCE = 30_000;
+
+const isText = ({ name }: NativeView) => name === 'RCTText' || name === 'RCTVirtualText';
+const namesOf = (view: NativeView) => [view.props.accessibilityLabel, view.props.testID, isText(view) && textOf(view)];
+/** Fields and the system's header hold theirs as a property. */
+const wordsOf = (view: NativeView) => (isText(view) ? textOf(view) : String(view.props.text ?? view.props.title ?? ''));
+const isSpinner = ({ name, props }: NativeView) => name === 'AndroidProgressBar' && props.animating !== false;
+
+/** Gives what `look` finds, as soon as it finds something. */
+async function until<Found>(look: () => Found, patience: number, otherwise: string) {
+  for (const began = performance.now(); performance.now() - began < patience; await wait(15)) {
+    const found = look();
+    if (found) return found;
+  }
+  throw new Error(otherwise);
+}
+
+/** Begins the tour on the screen that the phone shows. */
+export async function phoneGuide(phone: Phone): Promise<Guide> {
+  async function settled(move?: () => void) {
+    move?.();
+    await wait(QUIET);
+    await until(() => phone.restTime() > QUIET && !phone.shown().some(isSpinner), PATIENCE, 'never comes to rest');
+  }
+
+  await settled();
+  const steering = navigatorIn(phone.views()[0]!.owner);
+  return {
+    open: (names, params) => settled(() => steering.open(names, params)),
+    openAbove: name => settled(() => steering.openAbove(name)),
+    async take(step) {
+      if (Array.isArray(step)) return settled(() => phone.write(...step));
+      const pattern = patternOf(step);
+      const fits = (view: NativeView) => namesOf(view).some(name => typeof name === 'string' && pattern.test(name));
+      // What lies over the screen comes first.
+      const overlaid = () =>
+        dropWhile(phone.shown(), ({ props }) => props.accessibilityLabel !== '面板' && !props.accessibilityViewIsModal);
+      const view = await until(() => overlaid().find(fits) ?? phone.shown().find(fits), PATIENCE / 6, `nothing says ${pattern}`);
+      return settled(() => phone.press(view));
+    },
+    where: async () => steering.where(),
+    texts: async () => phone.shown().map(wordsOf).filter(Boolean),
+    leave: () => settled(steering.leave),
+  };
+}

@@ -1,0 +1,160 @@
+import { escapeRegExp } from 'es-toolkit';
+
+/** A tap on the first thing with this text, label or test id, or a text typed into the screen's first, second … field. */
+export type Step = string | RegExp | [place: number, text: string];
+
+export const patternOf = (label: string | RegExp) => (typeof label === 'string' ? new RegExp(`^${escapeRegExp(label)}$`) : label);
+
+/** How one gets to a screen that needs more than to be opened. Routes are named by the end of their path. */
+export interface Way {
+  /** The screen to begin on. Without steps, this one opens above it and gets its parameters. */
+  from?: string;
+  steps?: Step[];
+  params?: object;
+  user?: string;
+  /** The route that stands in front in the end, where this one only leads on. */
+  leadsTo?: string;
+  /** It shows a page or a map, and no text of its own. */
+  wordless?: boolean;
+  /** Words of failure that belong on this screen. */
+  says?: RegExp;
+}
+
+/** The short form is the screen to begin on, and the steps from there. */
+type Ways = Record<string, Way | [from: string, ...steps: Step[]]>;
+
+// prettier-ignore
+export const legacyWays: Ways = {
+  // Home, news and what all features share
+  'news/[id]': ['(tabs)/news', /阅读$/],
+  GroupService: { params: { groupKey: 'SafeProduction', title: '安全生产' } },
+  CommonWebpage: ['PrivacyAndPermissions', '隐私政策指引'],
+  CommonScan: ['(tabs)/index', '扫一扫'],
+  CommonGallery: { from: 'Flaw', steps: ['填报', '附件1'], wordless: true },
+  MapNavigation: ['FlawList', '定位'],
+  PickList: ['DebugRecord', '请选择'],
+
+  // Check-in
+  CheckInLocationAdjust: ['CheckIn', '地址微调'],
+  CheckInSubmit: ['CheckIn', '签到'],
+  CheckInCamera: ['CheckInSubmit', '添加附件'],
+  CheckInHistory: { steps: ['下属签到'] },
+  CheckInDistribution: ['CheckInHistory', /^签到历史分布/],
+
+  // Monitoring, alarms and the device book
+  AlarmDetail: ['(tabs)/alarm', /^报警值/],
+  CameraMonitor: ['CameraMonitorList', '恒润食品 高压室'],
+  WiringDiagram: { from: 'Wiring', steps: [/主接线图$/], wordless: true },
+  SwitchRoomMonitor: { steps: ['请先选择配电房', '恒润食品配电房', '低压室'] },
+  ElectricBreak: ['SwitchRoomMonitor', /^1P1 /, '状态', 'GEN_STATE'],
+  AssetStatusDetail: ['SmartElectric', /探测器$/],
+  ModelEntity: ['ModelNode', '详细信息'],
+  ModelEntityTopTab: ['Search', [0, '1号变压器'], '1号变压器'],
+
+  // Flaws, repairs and patrols
+  Flaw: ['FlawList', /^QX\d/],
+  RepairTask: ['Repair', /^BX\d/],
+  RankingList: ['FlawStatistics', '更多'],
+  PatrolTask: ['PatrolTaskList', /^XS\d/],
+  DynamicReport: ['PatrolTask', '巡视记录', '10kV进线柜', '接头温度'],
+  SafeProductionFlaw: ['SafeProductionFlawList', /^AQQX\d/],
+  SafeProductionPatrol: ['SafeProductionPatrolList', /^AQXS\d+031$/],
+  '(safe-production)/SafeProductionReport': ['SafeProductionPatrol', '巡视线路', '序号：1'],
+  SafeProductionStandardFlaw: ['SafeProductionStandardFlawList', /^SCQX\d/],
+  SafeProductionStandardPatrol: ['SafeProductionStandardPatrolList', /^SCXS\d+031$/],
+  '(safe-production-standard)/SafeProductionReport': ['SafeProductionStandardPatrol', '巡视线路', '序号：1'],
+
+  // Work tickets
+  TransformSubstationFirst: ['WorkDemandList', '全部', '许可', /^BDYZ\d/],
+  TransformSubstationSecond: ['WorkDemandList', '变电二种', '终结'],
+  CircuitFirst: ['WorkDemandList', '线路一种', '终结'],
+  CircuitSecond: ['WorkDemandList', '线路二种', '终结'],
+  WorkDemandPeriodEdit: ['WorkDemandList', '全部', '终结', /^BDYZ\d+023$/, '终结', '新增'],
+
+  // Test reports and the work log
+  TransformerTestReport: ['TestReport', /号变压器预防性试验$/],
+  TestReportDetail: ['TestReportList', /^BG\d/],
+  TestSubReport: ['TestReportDetail', '变压器试验'],
+  TestReportVerify: ['TestReportList', '审核中', '更多操作', '审核'],
+  WorkLogContent: ['WorkLogList', '陈志远'],
+
+  // Factories and buildings
+  '(energy-consumption)/BalanceBigChart': ['Balance', '查看大图'],
+  EquipmentRecordDetail: ['EquipmentRecord', '点击查看'],
+  EquipmentStartAndStopExceptionDetail: ['EquipmentStartAndStopException', '未处理'],
+  PickElement: ['Product', '请选择产品/用能单元'],
+  Product: { says: /无数据/ },
+  Production: { says: /无数据/ },
+  '(architecture)/BalanceBigChart': ['Architecture.Balance', '查看大图'],
+  ArchitectureEquipmentRecordDetail: ['Architecture.EquipmentRecord', '点击查看'],
+  EnergyUsageEvaluation: { steps: [[0, '20000'], [1, '1800000'], '对标评估'] },
+
+  // PV stations
+  'StationTab/StationHome': ['StationList', '恒润食品光伏电站'],
+  PVFlawDetail: ['PVFlaw', /^GFQX\d/],
+  PVPatrolDetail: ['PVPatrol', /^PVXS\d+031$/],
+  PVPatrolReport: ['PVPatrolDetail', '巡视线路', '序号：1'],
+  DNPVPatrolDetail: ['DNPVPatrol', /^DZXS\d/],
+  DNRepairDetail: ['DNRepair', /^GFBX\d/],
+
+  // Prepaid meters
+  AccountDetail: ['AccountList', '明细'],
+  Charge: ['AccountList', '余额(元)'],
+  ChargeResult: { params: { result: 'success', title: '充值成功' } },
+  PrepayElecDailyList: ['Prepay', /电表$/],
+  PrepayWaterDailyList: ['Prepay', /水表$/],
+  UnbindMeterRelation: ['MeterManager', /电表$/],
+  BindMeterRelation: ['MeterManager', '未关联', /表$/],
+};
+
+// prettier-ignore
+export const newWays: Ways = {
+  // What all features share
+  CommonWebpage: ['PrivacyAndPermissions', '隐私政策指引'],
+  CommonGallery: { from: 'clean/index', steps: [/^待验收 /, /^QXGD\d/, '查看附件'], wordless: true },
+  MapNavigation: { wordless: true },
+  PickList: ['DNPVPatrol', '全部'],
+
+  // Distribution
+  'alarm/[id]/index': ['alarm/index', '告警内容：'],
+  'hazards/[type]/index': ['hazards/index', '回路过载'],
+  'hazards/detail/index': ['hazards/[type]/index', '处理'],
+  'transformer-monitor/[id]/index': ['transformer-monitor/index', '1号变压器'],
+  'device-connectivity/[id]/index': ['device-connectivity/index', /集中器$/],
+  'pdom/wiring/index': { leadsTo: 'pdom/monitor/index' },
+  'pdom/wiring/[id]/index': { params: { id: '11000101' } },
+
+  // PV stations
+  'pv/dashboard/station': ['pv/dashboard/index', '光伏电站(个)', '恒润食品光伏电站'],
+  DNStationDevice: ['DNMonitorList', '恒润食品光伏电站'],
+  DNStationDeviceDetail: ['DNStationDevice', '1号逆变器'],
+  PVFlawDetail: ['PVFlaw', /^GFQX\d/],
+  DNPVPatrolDetail: ['DNPVPatrol', /^DZXS\d/],
+  DNRepairDetail: ['DNRepair', /^GFBX\d/],
+
+  // PV work orders
+  'clean/[id]/index': ['clean/index', '苏州职业技术学院光伏电站'],
+  'clean/[id]/handle': ['clean/[id]/index', '处理'],
+  'clean/[id]/verify': ['clean/index', /^待验收 /, /^QXGD\d/, '通过'],
+  'pv-flaw/[id]/index': ['pv-flaw/index', /^XQGD\d/],
+  'pv-flaw/[id]/handle': ['pv-flaw/[id]/index', '处理'],
+  'pv-flaw/[id]/verify': ['pv-flaw/index', /^待验收 /, /^XQGD\d/, '通过'],
+  'pv-patrol/[id]/index': ['pv-patrol/index', /^XSGD\d{8}031$/],
+  'pv-patrol/[id]/patrol': ['pv-patrol/[id]/index', '处理'],
+  'pv-patrol/[id]/handle': ['pv-patrol/[id]/index'],
+  'pv-patrol/[id]/verify': ['pv-patrol/index', /^待验收 /, /^XSGD\d+022$/, '通过'],
+  'pv-repair/[id]/index': ['pv-repair/index', /^GFBX\d/],
+  'pv-repair/[id]/handle': ['pv-repair/[id]/index', '处理'],
+  'pv-repair/[id]/archive': ['pv-repair/index', /^待验收 /, '恒润食品光伏电站', '验收'],
+};
+
+// prettier-ignore
+export const outerWays: Ways = {
+  '+not-found': { says: /没有该页面/ },
+  '(app)/index': { user: 'demo', leadsTo: '(tabs)/index' },
+  '(agreement)/CommonWebpage': ['agreement/sign-in', /^《?隐私政策指引》?$/],
+  '(auth)/CommonWebpage': ['(auth)/sign-in', /^《?隐私政策指引》?$/],
+  step0: ['(auth)/sign-in', '忘记密码?'],
+  step1: ['step0', [0, '13800000384'], '下一步'],
+  step2: ['step1', [0, '123456'], '下一步'],
+};
