@@ -41,12 +41,18 @@ test('a customer gets no tabs, and narrows its statements to one agent', async (
   await fault({ match: 'getFullInfoSettlementList', status: 500, times: 1 });
   await openTile(page, 'demoincome', '结算单');
   await button('重试').click();
-  await expect(text('户号: 3211000302')).toBeVisible();
+  await expect(text('光伏上网结算单')).toBeVisible();
   await expect(text('单据汇总')).toBeHidden();
 
   await button('选择站点').click();
   await page.getByRole('option', { name: 'Korvane电力服务有限公司' }).click();
   await expect(page.getByRole('heading', { name: 'Korvane电力服务有限公司' })).toBeVisible();
   await expect(text('用户储能结算单')).toBeVisible();
-  await expect(text('户号: 3211000302')).toBeHidden();
+  await expect(text('光伏上网结算单')).toBeHidden();
+
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await button('选择站点').click();
+  await page.getByRole('option', { name: '全部' }).click();
+  await expect(text('光伏上网结算单')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '结算单' })).toBeVisible();
 });

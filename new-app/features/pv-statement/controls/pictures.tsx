@@ -13,7 +13,7 @@ export const SvgSort = () => (
 );
 
 export const SvgPickerArrow = () => (
-  <Svg width={16} height={16} viewBox="0 0 16 16">
+  <Svg width={16} height={16} viewBox="0 0 16 16" style={{ flexShrink: 0 }}>
     <Path d="M8 11.5 12.5 6h-9Z" fill={light.gray[8]} />
   </Svg>
 );
