@@ -1,29 +1,5 @@
-import type { Page } from '@playwright/test';
-
 import { expect, signIn, test } from './app';
-import { controlsOf } from './controlsOf';
-
-function ticketControlsOf(page: Page) {
-  const controls = controlsOf(page);
-  const { button, box } = controls;
-  const input = (name: string) => page.getByRole('textbox', { name, exact: true }).last();
-  return {
-    ...controls,
-    input,
-    tab: (name: string) => page.getByRole('tab', { name, exact: true }).last().click(),
-    async pickMyself(label: string) {
-      await box(label).click();
-      await page.getByPlaceholder('搜索').filter({ visible: true }).fill('陈志远');
-      await page.getByRole('treeitem', { name: '陈志远' }).click();
-      await expect(box(label)).toContainText('陈志远');
-    },
-    async send() {
-      await button('发送').click();
-      await button('确认').click();
-      await expect(button('发送')).toBeHidden();
-    },
-  };
-}
+import { ticketControlsOf } from './ticketControlsOf';
 
 test('a draft gets a task and is sent to its issuer', async ({ page }) => {
   const { text, button, box, choose, input, tab, pickMyself, send } = ticketControlsOf(page);

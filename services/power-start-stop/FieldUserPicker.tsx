@@ -89,7 +89,7 @@ export function FieldUserPicker({ type, ...props }: EntityFieldProps & { type: C
 }
 
 const pickerStyles = styleFactory(theme => ({
-  mask: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', backgroundColor: theme.fill_mask },
+  mask: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', backgroundColor: 'rgba(0,0,0,0.4)' },
   panel: {
     height: '70%',
     overflow: 'hidden',

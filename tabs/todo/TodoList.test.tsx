@@ -64,7 +64,7 @@ test('a failure of the server is no empty list', async () => {
 
 test.each([
   ['工作票(安全)', /^110kV.*变电站 /, /^{"uuid":"bd[ye]z-\d+","enabled":true}$/],
-  ['停电工作票', '年度预防性试验停电', /^{"initialValues":{"uuid":"tsd\d+","taskNo":"TSD-\d+-\d+"}}$/],
+  ['停电工作票', /配电房 .*年度预防性试验$/, /^{"initialValues":{"uuid":"tsd-\d+","taskNo":"TSD\d+"}}$/],
   ['巡视(安全)', /^110kV.* 检查设备外观/, /"uuid":"aqxs-\d+"/],
 ])('a task opens the screen of its workflow: %s', async (chip, content, params) => {
   await open();

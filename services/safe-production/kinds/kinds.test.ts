@@ -61,7 +61,7 @@ test.each([
 ] as const)('%s goes from its draft to the archive, and onto paper', async (name, word, methods) => {
   const { kind, code: flowCode } = workTickets[name];
   const typed = { gzbry_name: '甲&乙+丙 5%\n丁', attachUrl: ['https://example.com/a.jpg'] };
-  const { record } = await writeTicket(kind, 'np', 'save', { ...wholeTicket(name), ...typed });
+  const record = await writeTicket(kind, 'np', 'save', { ...wholeTicket(name), ...typed });
   for (const code of Object.keys(kind.steps)) {
     expect(await load(kind, record.uuid)).toMatchObject({ status: `aqsc_${word}_${code}`, task_no: record.task_no });
     expect(tasksOf(demo, [flowCode]).some(({ businessKey }) => businessKey === record.uuid)).toBe(code !== 'np');
@@ -84,7 +84,7 @@ test.each([
 
 test("a write is refused at another step, without a required field and out of one's turn; a no sends the ticket back", async () => {
   const { kind } = workTickets.circuitSecond;
-  const { record } = await writeTicket(kind, 'np', 'save', wholeTicket('circuitSecond'));
+  const record = await writeTicket(kind, 'np', 'save', wholeTicket('circuitSecond'));
   await expect(writeTicket(kind, 'qf', 'save', record)).rejects.toThrow('保存失败');
   await writeTicket(kind, 'np', 'send', record);
   await expect(writeTicket(kind, 'qf', 'send', { ...record, qf_time: '' })).rejects.toThrow('保存失败');

@@ -36,7 +36,7 @@ function wholeTicket(name: Name): TicketRecord {
 
 test('a switching ticket goes from its draft to the archive, but not with a step undone', async () => {
   const kind = operationDemand;
-  const { record } = await writeTicket(kind, 'np', 'save', { ...wholeTicket('operationDemand'), taskNo: undefined, attachUrl: ['a.jpg'] });
+  const record = await writeTicket(kind, 'np', 'save', { ...wholeTicket('operationDemand'), taskNo: undefined, attachUrl: ['a.jpg'] });
   const ticket = String(record.uuid);
   const steps = () => loadRows(kind, operationSteps, { ticket, filter: undefined });
   const post = (method: string, body: object) => call(writeOf(kind, `${CZP}/${method}AqscCzpCzbz`), body);

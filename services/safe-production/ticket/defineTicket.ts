@@ -36,8 +36,6 @@ export interface TicketSettings<Params = TicketParams, Extras = undefined> exten
   /** The slice that keeps its records; the request cache unless given. */
   shelf?: Shelf<TicketRecord>;
   own?: OwnFields;
-  /** Every step has its tab, not only the present one. */
-  showsAllSteps?: boolean;
   /** An archived ticket still shows the tab of its last step. */
   keepsLastTab?: boolean;
   /** Further values of the form, which travel with the ticket. */
@@ -46,8 +44,6 @@ export interface TicketSettings<Params = TicketParams, Extras = undefined> exten
   fallbackTab?: number;
   /** Asked before 发送, unless null. */
   question?: string | null;
-  /** The record after a write, where that is not what was sent. */
-  recordIn?: (reply: unknown) => TicketRecord;
 }
 
 const SAVE_FIRST = '请先保存内容';
@@ -61,12 +57,10 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     showsDraft = () => true,
     shelf,
     own,
-    showsAllSteps,
     keepsLastTab,
     adds,
     fallbackTab = -1,
     question = '请确认流程是否发送到下一环节？',
-    recordIn,
     ...workflow
   }: TicketSettings<Params, Extras> = {},
 ) {
@@ -101,7 +95,7 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     const { record } = scene;
     const code = shownAt(scene);
     const shown = keepsLastTab && scene.step === statusOf(kind, ARCHIVED) ? codes.at(-1) : code;
-    const ofSteps = (showsAllSteps ? codes : codes.filter(one => one === shown)).flatMap(one => stepTabs[one] ?? []);
+    const ofSteps = (shown && stepTabs[shown]) || [];
     if (code && isDraft(code)) return ofSteps.map((tab, at) => ({ ...tab, refused: at > 0 && mustBeSaved(record) && SAVE_FIRST }));
     return [...fixedTabs.map(tab => ({ ...tab, readOnly: !code || !isEditedAt(tab.editedAt, code) })), ...ofSteps];
   }
@@ -144,10 +138,7 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
       Messager.warn(SAVE_FIRST);
       return false;
     },
-    async write(sent, { step, intent }) {
-      const { record, reply } = await writeTicket(kind, codeAt(step), intent === 'send' ? 'send' : 'save', sent);
-      return recordIn?.(reply) ?? record;
-    },
+    write: (sent, { step, intent }) => writeTicket(kind, codeAt(step), intent === 'send' ? 'send' : 'save', sent),
     closesAfter: ({ intent }) => intent === 'send',
     ...workflow,
   });

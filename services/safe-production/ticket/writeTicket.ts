@@ -29,7 +29,7 @@ async function checkTicks(kind: TicketKind, { table, message }: NonNullable<Tick
   }
 }
 
-/** Saves or sends a ticket at one of its steps. It gives what was sent, under the id and number of the reply, and the reply. */
+/** Saves or sends a ticket at one of its steps. It gives what was sent, under the id and number of the reply. */
 export async function writeTicket(kind: TicketKind, code: string | undefined, intent: 'save' | 'send', sent: TicketRecord) {
   const step = code && kind.steps[code];
   if (!step) throw asNoticeError('未知的流程状态');
@@ -40,5 +40,5 @@ export async function writeTicket(kind: TicketKind, code: string | undefined, in
   const reply = await call(writeOf(kind, pathsOf(kind).write(code, intent)), bodyOf(kind, step, sent));
   const { uuid, task_no: number } = Numbered.parse(reply);
   const record: TicketRecord = { ...sent, ...(uuid && { uuid }), ...(number && { [keyOf(kind, 'task_no')]: number }) };
-  return { record, reply };
+  return record;
 }

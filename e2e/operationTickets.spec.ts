@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+import { ticketControlsOf } from './ticketControlsOf';
+
+async function openTile(page: Page, group: string, groupKey: string, tile: string) {
+  const { button, tab } = ticketControlsOf(page);
+  await signIn(page);
+  await button('更多').click();
+  await tab(group);
+  await page.getByTestId(groupKey).getByRole('button', { name: tile, exact: true }).click();
+}
+
+test('a switching ticket is drafted, gets its steps in order, and goes to its permitter', async ({ page }) => {
+  const { text, button, choose, input, tab, pickMyself, send } = ticketControlsOf(page);
+  await openTile(page, '安全生产', 'SafeProduction', '操作票');
+  await button('拟票').click();
+  await choose('变电站', '110kV铜山变电站');
+  await button('选择设备').click();
+  await page.getByRole('treeitem').getByText('110kV铜山变电站').click();
+  await button('完成').click();
+  for (const label of ['发令人', '受令人', '监护人', '操作人', '提交许可人']) await pickMyself(label);
+  await input('操作任务').fill('由运行转检修');
+  await input('危险点分析').fill('走错间隔');
+  const [saved] = await Promise.all([page.waitForResponse(/saveInNp/), button('保存').click()]);
+  const { task_no: number } = await saved.json();
+  await expect(text('保存成功')).toBeVisible();
+
+  await tab('操作步骤');
+  await button('新增').click();
+  await input('操作项目：').press('Escape');
+  await expect(button('确定')).toBeHidden();
+  for (const item of ['验电', '拉开断路器']) {
+    await button('新增').click();
+    await input('操作项目：').fill(item);
+    await button('确定').click();
+    await expect(text(item)).toBeVisible();
+  }
+  await button('上移').click();
+  await expect(page.getByText(/^(验电|拉开断路器)$/)).toHaveText(['拉开断路器', '验电']);
+  await send();
+
+  await text(number).click();
+  await expect(page.getByRole('tab', { name: '许可', selected: true })).toBeVisible();
+});
+
+test('an outage is applied for and refused, and its history says why', async ({ page }) => {
+  const { text, button, box, input, tab, pickMyself } = ticketControlsOf(page);
+  async function sendToMyself(label: string, nextTab: string) {
+    await box(label).click();
+    await page.getByRole('dialog').getByText('陈志远').click();
+    await button('发送').click();
+    await button('确定').click();
+    await expect(page.getByRole('tab', { name: nextTab, selected: true })).toBeVisible();
+  }
+  await openTile(page, '配电运维', 'DistributionOps', '停送电工作票');
+  await button('拟票').click();
+  await pickMyself('检修项目负责人');
+  await input('检修内容').fill('更换熔断器');
+  await sendToMyself('提交停电批准人', '停电批准');
+
+  await text('未通过').click();
+  await input('回退原因').fill('与生产计划冲突');
+  await sendToMyself('提交停电执行人', '停电申请');
+  await tab('流程查看');
+  await expect(page.getByText('回退原因：与生产计划冲突')).toBeVisible();
+  await expect(text('被回退时间：')).toBeVisible();
+
+  await page.goBack();
+  await expect(text('检修内容：更换熔断器')).toBeVisible();
+});
