@@ -53,7 +53,7 @@ export function useAnalysis<Args, Result>(
 
   const retry = () => {
     if (blockers.length) blockers.forEach(one => one.retry?.());
-    else if (!loading) void query.refetch();
+    else if (!loading && args !== skipToken) void query.refetch();
   };
   return { data: shown?.result, loading, failed, retry };
 }

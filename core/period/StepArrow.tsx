@@ -1,4 +1,5 @@
 import type { Dayjs } from 'dayjs';
+import { View } from 'react-native';
 
 import { Icon, type BrandColor } from '~/core/kit/Icon';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -57,11 +58,12 @@ export function StepArrow({
       style={styles.arrow}
     >
       {arrow}
-      {byYear && arrow}
+      {byYear && <View style={styles.second}>{arrow}</View>}
     </TouchableView>
   );
 }
 
 const styles = StyleSheet.create({
   arrow: { width: 44, height: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  second: { marginStart: -15 },
 });
