@@ -2,6 +2,7 @@ import { round } from 'es-toolkit';
 
 import type { Call } from '../../answer';
 import { entity, micro } from '../../micro';
+import { asFarAsRead } from '../../world/supply';
 import { adjustmentRate, billOf, powerFactorOf, STANDARD_POWER_FACTOR } from '../../world/tariff';
 import { askedSubject, billNames, CHARGE_CENTER } from './asked';
 
@@ -27,7 +28,7 @@ function adjustmentOf(call: Call) {
     analysis: { countmonth: factors.length, pfstd, fullstd: factors.length ? round((100 * earningAll.length) / factors.length, 1) : null },
     curmonth: { pdf, pfstd },
     pdfmonthly: { name: '功率因数', xaxis: year.slices.map(({ label }) => label), yaxis: factors },
-    adjustfee: { tjmonth: month.label, cutAmount: pdf && round(billOf(device, month).adjustment, 2) },
+    adjustfee: { tjmonth: month.label, cutAmount: pdf && round(billOf(device, asFarAsRead(month)).adjustment, 2) },
   };
 }
 

@@ -2,19 +2,16 @@ import { range, round, sum, sumBy } from 'es-toolkit';
 
 import type { Call } from '../../answer';
 import { entity, micro } from '../../micro';
-import { MINUTE } from '../../world/clock';
 import { behind, usageOf, usagesOf, type Usage } from '../../world/energy';
 import { POWER } from '../../world/energyKinds';
 import type { Equipment } from '../../world/equipment';
 import type { Period } from '../../world/periods';
-import { powerCurve } from '../../world/plant/power';
+import { powerCurve, QUARTER } from '../../world/plant/power';
 import { FLAT_PRICE, tariffPeriods } from '../../world/tariff';
 import { analysisNames, askedSubject, CHARGE_CENTER } from './asked';
 
 /** In the order of `tariffPeriods`. */
 const slotKeys = ['jf', 'gf', 'ps', 'dg'];
-
-const QUARTER = 15 * MINUTE;
 
 /** The tariff's day from midnight on, in runs of quarter-hours. */
 function priceModelOf(call: Call) {

@@ -1,19 +1,12 @@
 import { groupBy } from 'es-toolkit';
-import type { Hono } from 'hono';
-import { randomUUID } from 'node:crypto';
 
 import { rest } from '../../rest';
 import { withStatus } from '../../withStatus';
-import { demoTable } from '../../world/demoTable';
 import { deviceUnder } from '../../world/equipment';
 import { FINISHED, patrols, wholeTask } from '../../world/flows/patrols';
 import type { Patrol } from '../../world/patrolRecords';
-import { pdfReply, type PdfContent } from '../../world/pdf';
-
-const FOLDER = '/web/reports/patrol';
-
-/** A viewer brings no login, so each document has an address that nobody can guess. */
-const documents = demoTable(() => new Map<string, () => PdfContent>());
+import type { PdfContent } from '../../world/pdf';
+import { publish } from '../documents';
 
 function reportOf(title: string, tasks: readonly Patrol[]): PdfContent {
   const [{ factoryName, address } = {}] = tasks;
@@ -47,7 +40,7 @@ function reportOf(title: string, tasks: readonly Patrol[]): PdfContent {
 }
 
 /** A report for each station that was patrolled in a month. */
-export default (app: Hono) => {
+export default () => {
   const flow = patrols.distribution;
 
   rest.post(
@@ -61,15 +54,9 @@ export default (app: Hono) => {
         .slice(start, start + number('limit'))
         .map(([station, own]) => {
           const name = `${own[0]?.record.factoryName}${month.replace('-', '年')}月巡视报告`;
-          const key = randomUUID();
-          documents().set(key, () => reportOf(name, own.map(filed => wholeTask(flow, filed)).reverse()));
-          return { uuid: `${station}-${month}`, name, fileUrl: new URL(`${FOLDER}/${key}/report.pdf`, c.req.url).href };
+          const fileUrl = publish({ c }, () => reportOf(name, own.map(filed => wholeTask(flow, filed)).reverse()));
+          return { uuid: `${station}-${month}`, name, fileUrl };
         });
     }),
   );
-
-  app.get(`${FOLDER}/:key/report.pdf`, c => {
-    const content = documents().get(c.req.param('key'));
-    return content ? pdfReply(content()) : c.notFound();
-  });
 };

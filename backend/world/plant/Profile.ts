@@ -1,11 +1,15 @@
 import { FIRST_DAY, HOUR } from '../clock';
 import { noise } from '../noise';
 
-const { cos, floor, min, sin, PI } = Math;
+const { ceil, cos, floor, min, sin, PI } = Math;
 
 /** Waves in an hour, and their parts of the ripple. The last makes a value move between two polls. */
 const WAVES = [1, 2, 5, 97];
 const PARTS = [0.4, 0.3, 0.2, 0.1];
+
+/** At the full and the half hour every wave is at 0, and at a quarter to it is the opposite of what it is at a quarter past. */
+const SWING_BY_QUARTER = [0, 1, 0, -1];
+const atQuarterPast = (waves: number) => SWING_BY_QUARTER[waves % 4]!;
 
 /** Hours since `FIRST_DAY`, with their fraction. */
 export const hoursAt = (time: number) => (time - FIRST_DAY) / HOUR;
@@ -43,6 +47,20 @@ export class Profile {
     if (end > endHour) sums[endHour - firstHour]! += capacity * this.areaInto(seed, endHour, end - endHour);
   }
 
+  /** Adds `capacity` times the share at each quarter of an hour between two times to `sums`. `sums[0]` stands for `firstQuarter`. */
+  addQuarters(sums: Float64Array, firstQuarter: number, capacity: number, seed: number, from: number, to: number): void {
+    const [start, end] = [ceil(hoursAt(from) * 4), ceil(hoursAt(to) * 4)];
+    const shares = this.upTo(ceil(end / 4) + 1);
+    let swing = 0;
+    for (let quarter = start; quarter < end; quarter += 1) {
+      const hour = quarter >> 2;
+      const part = quarter & 3;
+      if (!part || quarter === start) swing = this.ripple(seed, hour, atQuarterPast);
+      const line = shares[hour]! + ((shares[hour + 1]! - shares[hour]!) * part) / 4;
+      sums[quarter - firstQuarter]! += capacity * (line + swing * SWING_BY_QUARTER[part]!);
+    }
+  }
+
   private areaInto(seed: number, hour: number, part: number): number {
     const [first, last] = this.endsOf(hour);
     const ripple = this.ripple(seed, hour, waves => (1 - cos(2 * PI * waves * part)) / (2 * PI * waves));
@@ -50,8 +68,12 @@ export class Profile {
   }
 
   private ripple(seed: number, hour: number, wave: (waves: number) => number): number {
-    const height = this.unrestOn(floor(hour / 24)) * min(...this.endsOf(hour));
-    return height && height * WAVES.reduce((sum, waves, at) => sum + PARTS[at]! * noise(seed, hour * 4 + at) * wave(waves), 0);
+    const shares = this.upTo(hour + 1);
+    const least = min(shares[hour] ?? 0, shares[hour + 1] ?? 0);
+    if (!least) return 0;
+    let sum = 0;
+    for (let at = 0; at < WAVES.length; at += 1) sum += PARTS[at]! * noise(seed, hour * 4 + at) * wave(WAVES[at]!);
+    return this.unrestOn(floor(hour / 24)) * least * sum;
   }
 
   private endsOf(hour: number): [first: number, last: number] {

@@ -26,6 +26,18 @@ export function powerCurve(device: Equipment, from: number, to: number): (time: 
   };
 }
 
+export const QUARTER = 15 * MINUTE;
+
+/** The active power through some devices together, at each quarter of an hour from a full hour on and up to the present. Cheap for a year. */
+export function powerByQuarter(devices: readonly Equipment[], from: number, until: number): Float64Array {
+  const to = Math.min(until, Date.now() + 1);
+  const sums = new Float64Array(Math.max(Math.ceil((to - from) / QUARTER), 0));
+  for (const strand of devices.flatMap(device => strandsOf(device, from, to))) {
+    if (strand.active) strand.profile.addQuarters(sums, hoursAt(from) * 4, strand.active, strand.seed, strand.from, strand.to);
+  }
+  return sums;
+}
+
 /** Which of a meter's four counters. Without a word it is the active energy that went forward: bought, used or generated. */
 export interface Counter {
   reactive?: boolean;
