@@ -25,7 +25,7 @@ const kinds: Record<PlantEvent['kind'], { type: keyof typeof sortNames; level: L
   leakage: { type: 1, level: 2 },
   breakerOpened: { type: 2, level: 3 },
   stoppedInverter: { type: 2, level: 2, levelAt: { EpowerSystem: 3 } },
-  lostLink: { type: 3, level: 1, levelAt: { COMMMETER: 0, COMMTERM: 2 } },
+  lostLink: { type: 3, level: 1, levelAt: { COMMTERM: 2 } },
   hotCable: { type: 4, level: 2, levelAt: { PowerTransformer: 3 } },
   earthFault: { type: 5, level: 3 },
 };
@@ -51,7 +51,7 @@ export interface Alarm {
 const FIRST_ID = 5_100_001;
 
 /** What an event does not tell by itself, by the event's id. Ids rise with the time. */
-const filed = demoTable(() => new Map<string, Pick<Alarm, 'id' | 'value'>>());
+const filed = demoTable(() => new Map<string, Pick<Alarm, 'id' | 'level' | 'value'>>());
 const confirmations = demoTable(() => new Map<number, number>());
 
 /** A device that has no signal for its link shows the loss by its first curve, which breaks off. */
@@ -68,13 +68,20 @@ function wasConfirmed({ device, from, to }: PlantEvent) {
   return Math.abs(noise(device.id, Math.floor(from / MINUTE))) < share;
 }
 
+/** The dashboards have no count for the lowest level, so only what can never be current is filed there: a meter's bygone dropout. */
+function levelOf(event: PlantEvent): Level {
+  const { kind, device, to } = event;
+  const isBygoneDropout = kind === 'lostLink' && device.className === 'COMMMETER' && to <= Date.now() && wasConfirmed(event);
+  return isBygoneDropout ? 0 : (kinds[kind].levelAt?.[device.className] ?? kinds[kind].level);
+}
+
 function file(event: PlantEvent) {
   const { device, from } = event;
   const value = once(() => {
     const reading = readingOf(device, signalOf(event).tag, from);
     return reading === undefined ? '' : String(round(reading, 2));
   });
-  const entry = { id: FIRST_ID + filed().size, value };
+  const entry = { id: FIRST_ID + filed().size, level: levelOf(event), value };
   filed().set(event.id, entry);
   if (wasConfirmed(event)) confirmations().set(entry.id, from + 10 * MINUTE + Math.round(7200 * Math.abs(noise(entry.id, 0))) * SECOND);
   return entry;
@@ -82,14 +89,14 @@ function file(event: PlantEvent) {
 
 function alarmOf(event: PlantEvent): Alarm {
   const { device, name, limit } = event;
-  const { id, value } = filed().get(event.id) ?? file(event);
-  const { type, level, levelAt } = kinds[event.kind];
+  const { id, level, value } = filed().get(event.id) ?? file(event);
+  const { type } = kinds[event.kind];
   const { tag, measureName, unit } = signalOf(event);
   return {
     id,
     device,
     time: event.from,
-    level: levelAt?.[device.className] ?? level,
+    level,
     appCode: wayTo(device.id).some(generates) ? 'BM006' : 'BM001',
     type,
     typeName: sortNames[type],

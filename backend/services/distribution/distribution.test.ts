@@ -2,7 +2,7 @@
 import { sum, sumBy } from 'es-toolkit';
 
 import { createApp } from '../../app';
-import { currentAlarmsUnder } from '../../world/alarms';
+import { alarmsUnder, currentAlarmsUnder } from '../../world/alarms';
 import { DAY, timeOf } from '../../world/clock';
 import { resetDemoData } from '../../world/demoTable';
 import { findUser } from '../../world/organisations';
@@ -62,6 +62,16 @@ test('each figure is that of the list behind it', async () => {
     transformers: expect.closeTo(normalShare(await ask('demonew', 'inverter/getInverterList'), 'alarmstatus'), 1),
     terminals: expect.closeTo(normalShare(await ask('demonew', 'dcu/getDcuList'), 'status'), 1),
   });
+});
+
+test('each count of alarms is that of its level, and the level without a count is found only in the history', async () => {
+  expect(alarmsUnder('1100').some(({ level }) => level === 0)).toBe(true);
+  for (const days of [0, 9]) {
+    jest.setSystemTime(NOW + days * DAY);
+    const listed = [3, 2, 1, 0].map(level => currentAlarmsUnder('1100').filter(alarm => alarm.level === level).length);
+    const { yzAlarmCount, ptAlarmCount, qwAlarmCount } = await ask('demonew', 'alarm/overview');
+    expect([yzAlarmCount, ptAlarmCount, qwAlarmCount, 0]).toEqual(listed);
+  }
 });
 
 test('a rate is null without rows, and not 100 while one in thousands is abnormal', () => {

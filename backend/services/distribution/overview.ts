@@ -1,5 +1,7 @@
+import { countBy } from 'es-toolkit';
+
 import { entity, list, micro } from '../../micro';
-import { currentAlarmsUnder } from '../../world/alarms';
+import { currentAlarmsUnder, levelNames } from '../../world/alarms';
 import { equipmentOf } from '../../world/equipment';
 import { enterpriseRecord, PD_MANAGEMENT } from './enterprises';
 
@@ -9,9 +11,7 @@ export default () => {
   );
 
   micro.post(`${PD_MANAGEMENT}/alarm/overview`, ({ user }) => {
-    const alarms = currentAlarmsUnder(user.orgNo);
-    const count = (...levels: number[]) => alarms.filter(({ level }) => levels.includes(level)).length;
-    // The reply has no count for the lowest level. Those go with the slight ones, so that the three add up to the list of alarms.
-    return entity({ yzAlarmCount: count(3), ptAlarmCount: count(2), qwAlarmCount: count(1, 0) });
+    const { 严重 = 0, 普通 = 0, 轻微 = 0 } = countBy(currentAlarmsUnder(user.orgNo), ({ level }) => levelNames[level]);
+    return entity({ yzAlarmCount: 严重, ptAlarmCount: 普通, qwAlarmCount: 轻微 });
   });
 };
