@@ -128,7 +128,8 @@ describe('a list that is opened with a filter', () => {
     expect(screen.queryByText('故障抢修')).toBeNull();
     calls.lost = ['n0:confirm'];
     await press('报警确认');
-    Object.assign(calls, { lost: [], slow: ['n0:confirm'] });
+    // A new list would lack the alarm if it has returned, which depends on the day.
+    Object.assign(calls, { lost: ['n0:queryAlarms'], slow: ['n0:confirm'] });
     await press('报警确认');
     await press('报警确认', 2000);
     expect(toasts).toEqual(['确认失败', '确认成功']);
