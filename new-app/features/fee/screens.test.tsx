@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { router, Stack, type Href } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { call } from '~/core/api/call';
 import { queryClient } from '~/core/query/queryClient';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
@@ -12,6 +13,7 @@ import { YearMonthSelect } from '~/core/ui/YearMonthSelect';
 import { PowerAdjustmentPage } from './adjustment/PowerAdjustmentPage';
 import { BasicElectricityPage } from './basic/BasicElectricityPage';
 import { ElectricityConsumptionPage } from './consumption/ElectricityConsumptionPage';
+import { getPriceModelChartData } from './consumption/endpoints';
 import { FeeTreePicker } from './FeeTreePicker';
 
 jest.mock('~/core/chart/ECharts', () => ({ ECharts: () => null }));
@@ -171,6 +173,16 @@ test('an unreadable price model is left out, and refused ones leave the chart wi
   expect(lastQuery('statistic/chart')).toMatchObject({ customerPrimaryId: '1100102', pointPrimaryId: '', assetPrimaryId: '' });
   expect(lastQuery('statistic/chart')).not.toHaveProperty('uuid');
   expect(screen.getByText('历史对比')).toBeTruthy();
+});
+
+test.each([
+  ['an ended session', { status: 401, reply: { code: 40100, type: 'ErrorData', data: { message: '用户未登录' } } }],
+  ['a broken gateway', { status: 502, reply: 'Bad Gateway' }],
+])('%s is not taken for a month without price models', async (_, fault) => {
+  await draw(routes);
+  await fail({ match: 'price/model', ...fault });
+  const params = { orgNo: '110010', customerPrimaryId: '1100101', pointPrimaryId: '', assetPrimaryId: '', startAt: '', endAt: '' };
+  await expect(call(getPriceModelChartData, params)).rejects.toThrow();
 });
 
 test.each([
