@@ -19,6 +19,7 @@ import { architectureModule } from '~/services/architecture/slice';
 import { checkInModule } from '~/services/checkin/slice';
 import { electricitySellingModule } from '~/services/electricity-selling/slice';
 import { energyConsumptionModule } from '~/services/energy-consumption/slice';
+import { energyModule, energyStateModule } from '~/services/energy-state/slice';
 import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 import { modelModule } from '~/services/model/slice';
 import { monitorModule } from '~/services/monitor/slice';
@@ -42,6 +43,7 @@ export const modules: readonly ReduxModule[] = [
   authReduxModule,
   alarmModule,
   { namespace: 'res', reducer: resReducer, saga: resSaga, ofUser: true },
+  energyStateModule,
   deviceModule,
   monitorModule,
   modelModule,
@@ -65,6 +67,7 @@ export const modules: readonly ReduxModule[] = [
   patrolModule,
   repairModule,
   debugRecordModule,
+  energyModule,
   energyConsumptionModule,
   architectureModule,
   pvModule,

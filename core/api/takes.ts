@@ -125,6 +125,16 @@ export const checkedResult = <T>(schema: ZodType<T>): Take<T> => {
   };
 };
 
+/** The `result` list, or none. A `status` that is there and not 0 is a refusal; with `listWins`, only in a reply without that list. */
+export const listUnlessRefused = <T>(entry: ZodType<T>, { listWins = false } = {}): Take<T[]> => {
+  const parse = parseResData(z.array(entry));
+  return reply => {
+    const [rows, code] = [fieldOf(reply, 'result'), fieldOf(reply, 'status')];
+    if (code != null && String(code) !== '0' && !(listWins && Array.isArray(rows))) refuse(reply);
+    return Array.isArray(rows) ? parse(rows) : [];
+  };
+};
+
 /** The whole reply when its `result` says yes. */
 export const accepted = <T>(schema: ZodType<T>): Take<T> => {
   const parse = parseResData(schema);

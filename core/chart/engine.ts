@@ -13,6 +13,7 @@ import 'echarts/lib/component/legend';
 import 'echarts/lib/component/markLine';
 import 'echarts/lib/component/markPoint';
 import 'echarts/lib/component/title';
+import 'echarts/lib/component/toolbox';
 import 'echarts/lib/component/tooltip';
 import 'echarts/lib/component/visualMapPiecewise';
 import { init, registerTheme } from 'echarts/core';

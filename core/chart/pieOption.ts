@@ -21,6 +21,8 @@ export interface Pie {
   legend?: boolean;
   /** A tap pulls a slice out; so it does for a pie without legend unless given. */
   selectable?: boolean;
+  /** Only the slices, of this size and at this place, and deaf to touches: for a pie whose figures the screen writes itself. */
+  still?: { radius: string | [inner: string, outer: string]; center?: [x: string, y: string] };
 }
 
 /** The pie on the left, its slices with their shares on the right. */
@@ -44,6 +46,7 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
     itemStyle: { borderColor: '#FFFFFF', borderWidth: 1 },
     data: slices.map(({ color, ...slice }, at) => ({ ...slice, itemStyle: { color: color ?? colors[at % colors.length] } })),
   };
+  if (pie.still) return { series: { ...series, ...pie.still, silent: true, emphasis: { disabled: true } } };
   if (!legend) {
     return {
       tooltip: { ...tooltip, position: 'inside', padding: [0, 2] },

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DeviceElecReport as default } from '~/services/device-elec-report/DeviceElecReport';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { DistributionAndOperation as default } from '~/services/distribution-ops/DistributionAndOperation';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElecOptimizeReport as default } from '~/services/elec-optimize-report/ElecOptimizeReport';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElectricBillAnalysisScreen as default } from '~/services/energy-state/composition/ElectricBillAnalysisScreen';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElectricBillDailyList as default } from '~/services/energy-state/daily/dailyLists';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { ElectricSegmentAnalysisScreen as default } from '~/services/energy-state/composition/ElectricSegmentAnalysisScreen';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { EnergyStateScreen as default } from '~/services/energy-state/overview/EnergyStateScreen';

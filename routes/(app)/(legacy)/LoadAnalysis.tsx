@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { LoadChartScreen as default } from '~/services/energy-state/load/LoadChartScreen';

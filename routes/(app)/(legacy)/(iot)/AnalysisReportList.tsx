@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { AnalysisReportList as default } from '~/services/analysis-report/AnalysisReportList';

@@ -1,0 +1,67 @@
+import { takeEvery } from 'typed-redux-saga';
+
+import { currentLogin } from '~/core/login/loginToken';
+import type { AppDispatch } from '~/core/store/AppStore';
+import { putThunk } from '~/core/store/tasks';
+
+import { loadOrgEnergyState, rangeRequested, stored } from './actions';
+import { legacyOrgPowerUse } from './energySlice';
+import { isRange, needsSettleDay, type EnergyStateRange } from './periodDates';
+import type { SettleDays } from './records';
+
+// The calls and their decimal arithmetic stay out of the app's first load.
+const loads = () => import('./loads');
+
+/** The loads of one sign-in. Whoever asks for what is being loaded joins that load. */
+function createSchedule(dispatch: AppDispatch) {
+  const login = currentLogin();
+  const isCurrent = () => login === currentLogin();
+  const running = new Map<string, Promise<void>>();
+  let settleDays: SettleDays | undefined;
+
+  function once(key: string, work: () => Promise<void>) {
+    const load = running.get(key) ?? work().finally(() => running.delete(key));
+    running.set(key, load);
+    return load;
+  }
+
+  /** The 1st while the days can't be had; the next period asks for them again. */
+  async function getMonthInitial(orgNo: string) {
+    const load = async () => void (settleDays = await dispatch((await loads()).loadSettleDays()));
+    if (!settleDays) await once('settleDays', load).catch(() => {});
+    return settleDays?.[orgNo] ?? 1;
+  }
+
+  const period = (orgNo: string, range: EnergyStateRange) =>
+    once(`${orgNo}_${range}`, async () => {
+      if (!isRange(range)) return;
+      const [{ loadPeriod }, settleDay] = await Promise.all([loads(), needsSettleDay(range) ? getMonthInitial(orgNo) : 1]);
+      if (isCurrent()) await dispatch(loadPeriod(orgNo, range, settleDay));
+    });
+
+  /** Tells of no failure. That of the latest load ends the wait, while the other parts go on. */
+  const overview = (orgNo: string) =>
+    once(`overview ${orgNo}`, async () => {
+      dispatch(stored.pending(orgNo, true));
+      await Promise.all([
+        dispatch(legacyOrgPowerUse(orgNo)),
+        Promise.allSettled([period(orgNo, 'today'), period(orgNo, 'thisMonth')]),
+        loads().then(({ loadLatestLoad }) => (isCurrent() ? dispatch(loadLatestLoad(orgNo)) : undefined)),
+      ]).catch(() => {});
+      if (isCurrent()) dispatch(stored.pending(orgNo, false));
+    });
+
+  return { isCurrent, period, overview };
+}
+
+export function* energyStateSaga() {
+  const dispatch = yield* putThunk((own: AppDispatch) => own);
+  let schedule = createSchedule(dispatch);
+  const current = () => (schedule = schedule.isCurrent() ? schedule : createSchedule(dispatch));
+
+  yield* takeEvery(loadOrgEnergyState, ({ meta }) => void current().overview(meta.orgNo));
+  yield* takeEvery(rangeRequested, async ({ meta: { orgNo, range, cb } }) => {
+    const [outcome] = await Promise.allSettled([current().period(orgNo, range)]);
+    cb?.(outcome);
+  });
+}
