@@ -52,10 +52,10 @@ function meter({ orgNo }: Org, { from, to }: Slice) {
   return { metered: Math.round(total), byTariff: [...others, Math.round(total) - sum(others)] };
 }
 
-/** Most companies guess well, and now and then one is far off. */
+/** The weather misleads all companies alike, and now and then one is far off. */
 function guess(company: Org, month: Slice, metered: number) {
   const chance = noise(seedOf(company.orgNo), seedOf(month.label));
-  const miss = 0.06 * chance + 0.34 * chance ** 11;
+  const miss = 0.05 * noise(seedOf(month.label), 1) + 0.04 * chance + 0.34 * chance ** 11;
   return Math.round(metered / (1 + miss) / 100) * 100;
 }
 

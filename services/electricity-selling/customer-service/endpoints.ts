@@ -8,7 +8,7 @@ import { shownFields } from '../figures/shownFields';
 export const getRecordHolder = endpoint({
   name: 'sellingRecordHolder',
   via: 'olderService',
-  path: 'newenergy/energyexfunction',
+  path: 'rest-service/newenergy/energyexfunction',
   send: (_: void) => ({ json: { invokemethod: 'getrecordholder' } }),
   take: carrying('recordholderinfo', z.object({ recordholderinfo: z.object(shownFields('people', 'phone')) })),
 });

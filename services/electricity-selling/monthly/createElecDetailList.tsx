@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
+import { Tp } from '~/core/kit/Table';
 import { TableList, type TableColumn } from '~/core/kit/TableList';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { usePagingListState } from '~/core/paging/usePagingListState';
@@ -20,6 +21,8 @@ interface ElecDetailListConfig {
 }
 
 const rowNumber: Column = { title: '序号', width: 35, dataExtractor: (_, at) => at + 1 };
+/** So that a unit or a rate keeps to one line, also among six columns. */
+const narrowCells = { thText: { fontSize: 10 }, tdText: { fontSize: 13 }, th: { paddingHorizontal: 0 }, td: { paddingHorizontal: 0 } };
 const anyMonth = { limit: [] } as const;
 
 /** A screen that lists the companies with their figures of one month. Its title stands in the layout. */
@@ -37,7 +40,9 @@ export function createElecDetailList({ request, columns }: ElecDetailListConfig)
     return (
       <View style={styles.screen}>
         <MonthStepper value={month} onValueChange={setMonth} yearArrows limitsBack field={anyMonth} style={styles.stepper} />
-        <Rows key={monthDigits(month)} statisticYm={monthDigits(month)} />
+        <Tp styles={narrowCells}>
+          <Rows key={monthDigits(month)} statisticYm={monthDigits(month)} />
+        </Tp>
       </View>
     );
   };
