@@ -62,7 +62,10 @@ export const meetFaults: MiddlewareHandler = async (c, next) => {
   // A real timer, which a test on fake time would not wait for.
   if (fault.delay) await wait(fault.delay);
   if (fault.drop) {
-    (c.env as HttpBindings).incoming.socket.destroy();
+    const { socket } = (c.env as HttpBindings).incoming;
+    // A browser sends a request again by itself when not a byte has come back, and would have the work done twice.
+    if (fault.after) socket.write('HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n');
+    socket.destroy();
     return c.body(null);
   }
   if (fault.status === undefined && fault.reply === undefined) return fault.after ? undefined : next();

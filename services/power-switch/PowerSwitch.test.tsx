@@ -48,6 +48,19 @@ test('a command needs a whole code, which can be asked for again after three min
   expect(buttons('确定')).toEqual([]);
 });
 
+test('a command that was carried out shows in the list, though the answer is the refusal of its repeat', async () => {
+  await open();
+  const due = buttons('断电').length;
+  await pressTwice('断电');
+  await press('获取验证码');
+  await enter('123456');
+  answerWith('sendMeterControl', () => ({ status: 1, message: '验证码已失效' }));
+  await pressTwice('确定');
+  expect(toasts).toEqual(['验证码已失效']);
+  expect(buttons('确定')).toHaveLength(1);
+  expect(buttons('断电')).toHaveLength(due - 1);
+});
+
 test("one meter's command never becomes that of the whole park", async () => {
   await open(() => {
     const result = [

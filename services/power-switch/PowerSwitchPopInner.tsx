@@ -22,7 +22,7 @@ const CODE_LENGTH = 6;
 
 interface PopProps {
   record: Confirmation;
-  /** The server has taken the command, or has not said that it didn't. */
+  /** After every command: even a refusal may be that of a repeat, which the network has sent by itself when a reply was lost. */
   onMayHaveSwitched: () => void;
   dismiss: () => void;
 }
@@ -44,8 +44,8 @@ export function PowerSwitchPopInner({ record, onMayHaveSwitched, dismiss }: PopP
       if (remark) Messager.info(remark);
       dismiss();
     } catch (error) {
-      if (error instanceof CustomApiError) throw error;
-      Messager.error('结果未知，请查看列表状态');
+      if (error instanceof CustomApiError) notifyError(error);
+      else Messager.error('结果未知，请查看列表状态');
     }
     onMayHaveSwitched();
   }
