@@ -102,6 +102,17 @@ describe('a filed meter', () => {
     expect(toasts).toEqual(['表计地址位数不正确\n其他类型表计不能切换为KRV3300X类型']);
   });
 
+  test('that was opened by its code is still found, and named anew, when that code has been edited', async () => {
+    await open('BindMeterRelation', () => ({ addr: meterNamed('备用电表一').identifier }));
+    await press('编辑');
+    await settle();
+    await type('表计编码', '329900000077');
+    await press('保存');
+    await settle();
+    await press('删除');
+    expect(Alert.alert).toHaveBeenLastCalledWith('删除表计', '删除表计：329900000077', expect.anything(), expect.anything());
+  });
+
   test('that the server does not know shows no form', async () => {
     await open('MeterDetail', () => ({ type: 'edit', id: '1' }));
     expect(screen.getByText('加载失败')).toBeVisible();

@@ -34,13 +34,14 @@ export function BindMeterRelation() {
   useResumeEffect(refresh);
   const sections = useMemo(() => reply?.screens?.map(({ name, data }) => ({ title: name, groups: data })), [reply]);
 
-  const { header, write, isWriting } = useMeter(reply);
+  const dropHeld = () => void (held.current = new Map());
+  const { header, write, isWriting } = useMeter(reply, dropHeld);
   const [devId, select] = useState<Id>();
   async function bind() {
     if (!reply) throw new Error('The meter is not known yet');
     await call(createRelation, { devId, meterId: reply.meterId, model: reply.model });
     Messager.info('关联成功');
-    held.current = new Map();
+    dropHeld();
     select(undefined);
     refresh(true);
   }

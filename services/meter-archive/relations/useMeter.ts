@@ -19,7 +19,7 @@ export function useLoadDevices() {
 export const confirmDeletion = (title: string, message: string) => confirm({ title, message, yes: '确定', style: 'destructive' });
 
 /** What both screens of a meter's relations share: its address, its header, and one write at a time. */
-export function useMeter(reply?: MeterRelationDevices | null) {
+export function useMeter(reply?: MeterRelationDevices | null, onEdit?: () => void) {
   const { navigate, dispatch, setParams, isFocused } = useNavigation();
   const addr = useNavigationParam('addr') ?? '';
   const meterId = useIdParam('id') ?? reply?.meterId;
@@ -39,7 +39,13 @@ export function useMeter(reply?: MeterRelationDevices | null) {
       if (isFocused()) dispatch(NavigationActions.navigate({ routeName: 'MeterManager' }));
     });
   });
-  const edit = () => canAct && navigate('MeterDetail', { type: 'edit', id: meterId });
+  function edit() {
+    if (!canAct) return;
+    // The address may be edited, and then finds the meter no more.
+    setParams({ id: meterId });
+    onEdit?.();
+    navigate('MeterDetail', { type: 'edit', id: meterId });
+  }
 
   return { addr, write, isWriting, header: { title: addr, actions: { 编辑: edit, 删除: remove } } };
 }
