@@ -56,7 +56,13 @@ async function serve(folder) {
   }
   const browser = await require('@playwright/test').chromium.launch({
     executablePath: await chromium(),
-    args: [...quietChromium, '--enable-precise-memory-info', '--js-flags=--expose-gc'],
+    args: [
+      ...quietChromium,
+      '--enable-precise-memory-info',
+      '--js-flags=--expose-gc',
+      '--use-fake-device-for-media-stream',
+      '--use-fake-ui-for-media-stream',
+    ],
   });
 
   let over = 0;

@@ -1,6 +1,6 @@
 // The tour's hands and eyes within the page. Looking from outside would be slower, and leave things behind in the page's memory.
 globalThis.tour = (() => {
-  const QUIET = 100;
+  const QUIET = 80;
   const PATIENCE = 30_000;
   const loading = new Set();
   let changedAt = 0;
@@ -25,22 +25,37 @@ globalThis.tour = (() => {
         void loads([node.src], new Promise(end => ['load', 'error'].map(name => node.addEventListener(name, end))));
   }).observe(document, { childList: true, characterData: true, subtree: true });
 
+  const repeating = new Map();
+  const { setInterval, clearInterval } = globalThis;
+  globalThis.setInterval = (work, ...more) => {
+    const id = setInterval(work, ...more);
+    repeating.set(id, String(work));
+    return id;
+  };
+  globalThis.clearInterval = id => {
+    repeating.delete(id);
+    clearInterval(id);
+  };
+
   const isShown = element => element.checkVisibility({ visibilityProperty: true }) && !element.closest('[aria-hidden=true]');
   const shown = selector => [...document.body.querySelectorAll(selector)].filter(isShown);
   const isSpinning = () =>
     shown('[role=progressbar]:not([aria-valuenow])').some(spinner =>
       spinner.firstChild?.checkVisibility({ opacityProperty: true, visibilityProperty: true }),
     );
-  const pause = () => new Promise(resolve => setTimeout(resolve, 15));
+  // React may work for long before anything changes, so a pause lasts until the page has nothing to do.
+  const pause = () => new Promise(resolve => setTimeout(() => requestIdleCallback(resolve, { timeout: 5000 }), 15));
 
   /** Makes a move, and gives the time until the last thing that it changed. */
   async function settled(move) {
     const began = (changedAt = performance.now());
     move();
-    for (;;) {
+    for (let now = began; ;) {
+      // The last pause begins when all has been quiet for long enough.
+      const before = now;
       await pause();
-      const now = performance.now();
-      if (!loading.size && now - changedAt > QUIET && !isSpinning()) return changedAt - began;
+      now = performance.now();
+      if (!loading.size && before - changedAt > QUIET && !isSpinning()) return changedAt - began;
       if (now - began > PATIENCE) throw new Error(loading.size ? `still waits for ${[...loading].join()}` : 'never comes to rest');
     }
   }
@@ -76,6 +91,7 @@ globalThis.tour = (() => {
         document.execCommand('insertText', false, text);
       }),
     leave: () => settled(steering.leave),
+    repeatingTimers: () => [...repeating.values()],
     where: () => steering.where(),
     texts: () =>
       [
