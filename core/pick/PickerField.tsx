@@ -5,8 +5,7 @@ import { Picker, type PickerProps } from '~/core/form/Picker';
 import type { FieldInput } from '~/core/form/useFieldInput';
 
 /** What every row with a picker box takes; whatever else it is given goes to the box. */
-export interface PickerFieldProps
-  extends Omit<FormFieldProps, 'labelStyle' | 'divider'>, Omit<PickerProps, keyof FormFieldProps | 'value' | 'onPress'> {}
+export interface PickerFieldProps extends Omit<FormFieldProps, 'divider'>, Omit<PickerProps, keyof FormFieldProps | 'value' | 'onPress'> {}
 
 interface Props<Value> extends PickerFieldProps {
   textOf: (value: Value | undefined) => PickerProps['value'];
@@ -21,6 +20,7 @@ export const PickerField = <Value,>({
   label,
   field,
   style,
+  labelStyle,
   contentStyle,
   textOf,
   onOpen,
@@ -29,7 +29,7 @@ export const PickerField = <Value,>({
   children = renderPicker => renderPicker(),
   ...box
 }: Props<Value>) => (
-  <FieldInputItem name={name} label={label} field={field} style={style}>
+  <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle}>
     {({ input }) => {
       const value = (input.value ?? undefined) as Value | undefined;
       return children(() => (

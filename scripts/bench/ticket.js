@@ -1,8 +1,6 @@
 const countDrawn = require('../lib/countDrawn');
+const frameOfRow = require('../lib/frameOfRow');
 const openHome = require('../lib/openHome');
-
-/** A row of a form hands its frame a label and an error. */
-const frameOfRow = ({ type, memoizedProps: props }) => typeof type === 'function' && props?.label && 'error' in props && props;
 
 /** How many rows are drawn for one keystroke in the tab 终结 of a 变电一种 ticket. */
 async function measure({ browser, app }) {

@@ -36,13 +36,13 @@ export const powerTransformer: TestReportDetailConfig = {
   ],
   tables: [
     { caption: insulation, rows: [
-      ['测试位置', '高压侧对低压侧及地', '低压侧对高压侧及地'],
-      { side: '绝缘电阻', share: 0.3, lines: [
-        [wide('R15°', 0.7), ...fields('gddR15', 'ddgR15')],
-        [wide('R60°', 0.7), ...fields('gddR60', 'ddgR60')],
-        [wide('吸收比', 0.7), ...fields('gddXsb', 'ddgXsb')],
+      [wide('测试位置', 0.75), '高压侧对低压侧及地', '低压侧对高压侧及地'],
+      { side: '绝缘电阻', share: 0.25, lines: [
+        [wide('R15°', 0.5), ...fields('gddR15', 'ddgR15')],
+        [wide('R60°', 0.5), ...fields('gddR60', 'ddgR60')],
+        [wide('吸收比', 0.5), ...fields('gddXsb', 'ddgXsb')],
       ] },
-      instrument('sysb1', 2),
+      instrument('sysb1', 2 / 0.75),
     ] },
     { caption: ['绕组直流电阻测试'], rows: [
       ['测试位置', wide('测量值', 4)],

@@ -3,24 +3,23 @@ import { range } from 'es-toolkit';
 import { pdfReply, type PdfBlock } from '../../world/pdf';
 import { statusNames, translate, type Report, type SubReport } from '../../world/testReports/reports';
 import { schemeOf, testTypes } from '../../world/testReports/schemes';
+import type { Model } from '../../world/testReports/schemeWords';
 
 export const typeNameOf = ({ sylx }: SubReport) => testTypes.find(({ id }) => id === sylx)?.name ?? '';
 
+const fieldOf = ({ tagmc, unit }: Model, text?: string) => [tagmc, text && unit ? `${text} ${unit}` : text] as const;
+
 function readingsOf({ sylx, values }: SubReport): PdfBlock[] {
   return schemeOf(sylx).flatMap(({ name, children, demoUnits }): PdfBlock[] => {
-    const textOf = (model: (typeof children)[number]['models'][number]) => translate(model, values.get(model.uuid) ?? '');
-    const labelOf = ({ tagmc, unit }: { tagmc: string; unit?: string }) => (unit ? `${tagmc}（${unit}）` : tagmc);
+    const textOf = (model: Model & { uuid: string }) => translate(model, values.get(model.uuid) ?? '');
     if (!demoUnits) {
-      return children.flatMap(group => [
-        { heading: group.name },
-        { fields: group.models.map(model => [labelOf(model), textOf(model)] as const) },
-      ]);
+      return children.flatMap(group => [{ heading: group.name }, { fields: group.models.map(model => fieldOf(model, textOf(model))) }]);
     }
     const models = children.flatMap(group => group.models);
     const parts = models.map(model => textOf(model).split(','));
     return range(Math.max(...parts.map(({ length }) => length))).flatMap(unit => [
       { heading: `${name}（第${unit + 1}组）` },
-      { fields: models.map((model, at) => [labelOf(model), parts[at]?.[unit]] as const) },
+      { fields: models.map((model, at) => fieldOf(model, parts[at]?.[unit])) },
     ]);
   });
 }

@@ -30,7 +30,7 @@ const LegacyAppLayout = stackLayout({
   '(camera-monitor)/CameraMonitorList': '视频监控',
   SwitchRoomMonitor: '配电监控',
   HDDeviceMonitor: '配电监控',
-  TestPeriod: '试验周期',
+  TestPeriod: { title: '试验周期', headerShadowVisible: false },
   ElecOptimizeReport: '优化用电报告',
   Search: '搜索',
   GroupService: '',

@@ -19,6 +19,9 @@ interface RecordProps extends Place {
   scheme: RecordScheme;
 }
 
+/** The names of records are longer than the labels of other forms. */
+const longLabel = { width: 116 };
+
 function TextInputRecord({ scheme, ...place }: RecordProps) {
   const form = useFormInstance();
   const name = getRecordValueFieldName(scheme);
@@ -26,6 +29,7 @@ function TextInputRecord({ scheme, ...place }: RecordProps) {
     <FieldTextInput
       name={name}
       label={scheme.tagmc}
+      labelStyle={longLabel}
       extra={scheme.unit ?? undefined}
       value={getSegment(useFieldValue<string | undefined>(name), place.index) ?? ''}
       field={{ parse: typed => withSegment(form, name, place, String(typed)) }}
@@ -45,6 +49,7 @@ function PickedRecord({ scheme, open, ...place }: RecordProps & { open: OpenPick
     <PickerField<string>
       name={getRecordDisplayFieldName(scheme)}
       label={scheme.tagmc}
+      labelStyle={longLabel}
       disabled={use(FormReadOnlyContext)}
       textOf={text => getSegment(text, place.index)}
       onOpen={() => open(held(), picked => writePick(form, scheme, place, picked))}

@@ -76,7 +76,7 @@ const gridStyles = styleFactory(theme => ({
     backgroundColor: theme.fill_base,
   },
   input: { minHeight: 42 },
-  document: { paddingVertical: theme.v_spacing_sm },
+  document: { minHeight: 33, paddingVertical: theme.v_spacing_sm },
   title: { backgroundColor: SHADE },
   merged: { borderBottomColor: SHADE },
   text: { textAlign: 'center', color: theme.color_text_base },
