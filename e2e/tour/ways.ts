@@ -71,6 +71,17 @@ export const legacyWays: Ways = {
   CircuitSecond: ['WorkDemandList', '线路二种', '终结'],
   WorkDemandPeriodEdit: ['WorkDemandList', '全部', '终结', /^BDYZ\d+023$/, '终结', '新增'],
 
+  // Standard work tickets
+  PhotovoltaicSubstationFirst: ['WorkDemandListStandard', '全部', '许可', /^GFYZ\d/],
+  PhotovoltaicWorkDemandPeriodEdit: ['WorkDemandListStandard', '全部', '终结', /^GFYZ\d/, '新增'],
+  TransformSubstationFirstStandard: ['WorkDemandListStandard', '变电一种', '全部', '许可', /^YZ\d/],
+  TransformSubstationSecondStandard: ['WorkDemandListStandard', '变电二种', '全部', '终结', /^EZ\d/],
+  WorkDemandPeriodEditSafeProductionStandard: ['WorkDemandListStandard', '变电一种', '全部', '终结', /^YZ\d/, '新增'],
+  SafeProductionFirstKindTask: ['SafeProductionFirstKindTaskList', '全部', '终结', /^PDYZ\d/],
+  SafeProductionFirstKindTaskWorkPeriod: ['SafeProductionFirstKindTask', '终结', '新增'],
+  SafeProductionSecondKindTask: ['SafeProductionSecondKindTaskList', '全部', '终结', /^PDEZ\d/],
+  SafeProductionSecondKindTaskWorkPeriod: ['SafeProductionSecondKindTask', '终结', '新增'],
+
   // Test reports and the work log
   TransformerTestReport: ['TestReport', /号变压器预防性试验$/],
   TestReportDetail: ['TestReportList', /^BG\d/],

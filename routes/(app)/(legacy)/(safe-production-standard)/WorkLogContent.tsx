@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WorkLogContent as default } from '~/services/safe-production-standard/work-log/WorkLogContent';

@@ -1,1 +1,1 @@
-export { Placeholder as default } from '~/shell/Placeholder';
+export { WorkLogList as default } from '~/services/safe-production-standard/work-log/WorkLogList';

@@ -1,0 +1,108 @@
+import '~/core/testing/listSizes';
+import { fireEvent, screen } from 'expo-router/testing-library';
+
+import { workLogs } from '~/backend/world/workLogs';
+import { Alert } from '~/core/device/alert';
+import { stackLayout } from '~/core/navigation/layouts';
+import { answerWith } from '~/core/testing/answerWith';
+import { calls, draw, settle } from '~/core/testing/draw';
+import { openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
+
+import { WorkLogContent } from './WorkLogContent';
+import { WorkLogList } from './WorkLogList';
+
+jest.mock('~/core/device/viewedFiles', () => ({}));
+const asked = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
+
+async function open(route: string, params?: object, lost?: string[]) {
+  asked.mockClear();
+  await draw({ _layout: stackLayout({}), index: openerOf(route, params), WorkLogList, WorkLogContent }, { lost });
+  await press('open');
+  await settle();
+}
+
+const TURN = 120_000;
+const logBy = (isMine: boolean) => [...workLogs().values()].find(({ tbrId }) => (tbrId === 'demo') === isMine)!;
+const refusal = (code: number) => ({ code, type: 'ErrorData', data: { message: '服务繁忙' } });
+const leave = () => settle(() => fireEvent.press(screen.getByLabelText('返回')), 700);
+
+test('a new log saves itself under one id, keeps what is typed meanwhile, and stops when it is left', async () => {
+  await open('WorkLogContent', { isNew: true });
+  calls.slow = ['saveWorkLog', 'flag=1'];
+  await type('天气', '晴');
+  await settle(undefined, TURN - 500);
+  expect(sentTo('saveWorkLog')).toHaveLength(1);
+  await type('天气', '晴转多云 & 5%');
+  await settle(undefined, 3000);
+  expect(screen.getByLabelText('天气').props.value).toBe('晴转多云 & 5%');
+  await settle(undefined, TURN);
+
+  const [first, second] = sentTo('saveWorkLog');
+  expect(first).toMatchObject({ tq: '晴', tbrId: 'demo', orgNo: '1000', submit: 'save' });
+  expect(second.uuid).toBe(first.uuid);
+  expect(workLogs().get(first.uuid)?.tq).toBe('晴转多云 & 5%');
+  expect(toasts).toEqual([]);
+
+  await leave();
+  expect(asked.mock.calls.map(([title]) => title)).toEqual(['页面内容确定已保存']);
+  await settle(undefined, TURN);
+  expect(sentTo('saveWorkLog')).toHaveLength(2);
+});
+
+test('a log that has not loaded is not saved; once it has, its weekday follows its date', async () => {
+  const log = Object.assign(logBy(true), { rq: '2024-06-09', xq: '一' });
+  await open('WorkLogContent', { uuid: log.uuid }, ['initPtmWorkLogDetail']);
+  await settle(undefined, TURN);
+  expect(sentTo('saveWorkLog')).toEqual([]);
+  expect(screen.queryByText('保存')).toBeNull();
+
+  calls.lost = [];
+  await press('重试');
+  await press('保存');
+  expect(workLogs().get(log.uuid)).toEqual({ ...log, xq: '日' });
+  expect(toasts).toEqual(['保存成功']);
+});
+
+test('a refused save is told once, and what was typed stays', async () => {
+  await open('WorkLogContent', { uuid: logBy(false).uuid });
+  await type('天气', '');
+  expect(screen.getAllByTestId('empty-mark', { includeHiddenElements: true })).toHaveLength(1);
+  await press('保存');
+  expect(toasts).toEqual(['只能修改本人填报的日志']);
+  expect(screen.getByLabelText('天气').props.value).toBe('');
+});
+
+test('a log that may only be read saves nothing, and is left without a question', async () => {
+  await open('WorkLogContent', { uuid: logBy(false).uuid, enable: false });
+  expect(screen.getByLabelText('天气').props.editable).toBe(false);
+  await settle(undefined, TURN);
+  await leave();
+  expect([sentTo('saveWorkLog'), asked.mock.calls]).toEqual([[], []]);
+  expect(screen.getByText('open')).toBeTruthy();
+});
+
+test.each([[{ uuid: 'unknown' }], [undefined]])('opened with %j it says that there is no log', async params => {
+  await open('WorkLogContent', params);
+  expect(screen.getByText('数据未加载')).toBeTruthy();
+});
+
+test.each([
+  [60003, '没有数据'],
+  [60000, '服务繁忙'],
+])('a page that is refused with %s reads %s', async (code, shown) => {
+  answerWith('queryWorkLogList', () => refusal(code));
+  await open('WorkLogList');
+  expect(screen.getByText(shown)).toBeTruthy();
+});
+
+test('only a log whose flag is false is kept from being deleted, and a failure is told', async () => {
+  const rows = [
+    { uuid: 'a', xh: 1, tbrName: '甲', optFlag: false },
+    { uuid: 'b', xh: 2, tbrName: '乙' },
+  ];
+  answerWith('queryWorkLogList', () => ({ code: 200, data: { list: rows } }));
+  await open('WorkLogList');
+  for (const name of ['甲', '乙']) await settle(() => fireEvent(screen.getByText(name), 'longPress'));
+  expect(asked.mock.calls.map(([title]) => title)).toEqual(['确认删除2']);
+  expect(toasts).toEqual(['暂无操作权限！', '删除失败: 日志不存在']);
+});
