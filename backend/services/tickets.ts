@@ -68,7 +68,7 @@ function servingOf({ manner = 'plain' }: TicketKind): Serving {
     const on = (path: string, handler: Handler) => rest.post(path.slice(1), withStatus(handler));
     return { record: on, list: (path, handler) => on(path, call => pageOf(handler(call), call)), write: on };
   }
-  if (manner !== 'plain') return enveloped;
+  if (manner !== 'plain' && manner !== 'lenient') return enveloped;
   const on = (path: string, handler: Handler) => micro.post(path.slice(1), orFalse(handler));
   return {
     record: on,

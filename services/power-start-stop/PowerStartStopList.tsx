@@ -6,8 +6,8 @@ import { useRequest } from '~/core/query/useRequest';
 import { useSagaWatcher } from '~/core/store/tasks';
 import { createTicketList, type UseFilter } from '~/services/safe-production/ticket/list/createTicketList';
 import { FilterBar } from '~/services/safe-production/ticket/list/filters';
-import { numberOf, type CardTexts } from '~/services/safe-production/ticket/list/TicketCard';
-import { textOf } from '~/services/safe-production/ticket/model/names';
+import type { CardTexts } from '~/services/safe-production/ticket/list/TicketCard';
+import { numberOf, textOf } from '~/services/safe-production/ticket/model/names';
 import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ALL_UNITS, deleteTicket, getUnits, type Unit } from './endpoints';

@@ -219,6 +219,18 @@ test('a first-kind ticket at 许可 has its measures ticked, and a deleted suppl
   expect(screen.getByRole('checkbox', { checked: true })).toBeTruthy();
 });
 
+test('a first-kind ticket keeps a period that could not be deleted, and says so', async () => {
+  const { uuid } = mine('stationFirst', 'zj', { tables: { Mrksg: [{ uuid: 'p1', kg_gzfzr_name: '张三' }] } });
+  await open('TransformSubstationFirst', { uuid });
+  await fail({ match: 'deletePtmBdyzgzpMrksg', status: 500, times: 1 });
+  for (const left of [1, 0]) {
+    await settle(() => fireEvent(screen.getByText('张三'), 'longPress'), 700);
+    expect(screen.queryAllByText('张三')).toHaveLength(left);
+  }
+  expect(toasts).toEqual(['删除失败']);
+  expect(bodiesTo('/deletePtmBdyzgzpMrksg')).toEqual(['uuids=p1', 'uuids=p1']);
+});
+
 test('a second-kind ticket is saved whole without the end of its work, but not sent', async () => {
   const { uuid } = mine('stationSecond', 'zj', { zj_gzbry_id: 'KV0001' });
   await open('TransformSubstationSecond', { uuid });

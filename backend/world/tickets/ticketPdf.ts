@@ -41,7 +41,6 @@ function blocksOf(kind: TicketKind, rows: readonly TicketRow[], ticket: TicketFi
   const blocks: PdfBlock[] = [];
   let grid: [string, string][] | undefined;
   for (const row of rows) {
-    if (row.type === 'plain') continue;
     if ('name' in row && !('above' in row && row.above)) {
       if (!grid) blocks.push({ fields: (grid = []) });
       grid.push([bare(row.label), valueOf(kind, row, ticket)]);

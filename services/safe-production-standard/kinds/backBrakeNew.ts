@@ -94,7 +94,6 @@ const pv = ofPvService('dzczp');
 const pvSteps: RowTable = {
   ...executedSteps,
   ...pvRows('dzczp', 'czbz'),
-  lenient: false,
   tick: ({ uuid, isExecute, czxm, bz }, baseUuid) => ({ baseUuid, uuid, isExecute, czxm, bz }),
 };
 

@@ -52,6 +52,7 @@ export function distributionPeriods(route: string, key: (snakeKey: string) => st
     ...service,
     groups,
     hidesAdd: true,
+    retriesEmpty: true,
     editor: { ...editor, blankId: {} },
     remove: { ...remove, key: 'uuid', wordless: true },
     manner: 'envelope',

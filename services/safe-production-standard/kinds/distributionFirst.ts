@@ -16,6 +16,7 @@ const taskOrders: RowTable = {
   ...rows('gzrwd'),
   looks: 'grid',
   empty: '没有工作任务单记录',
+  retriesEmpty: true,
   groups: [
     {
       title: '工作任务记录单',

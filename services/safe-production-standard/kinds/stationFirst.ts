@@ -8,7 +8,11 @@ import { stationSteps } from './stationSteps';
 import { recordings } from './switching';
 import { notesOf, periodsOf } from './tables';
 
-export const stationPeriods = periodsOf({ route: 'WorkDemandPeriodEditSafeProductionStandard' });
+export const stationPeriods = periodsOf({
+  route: 'WorkDemandPeriodEditSafeProductionStandard',
+  service: { of: 'Mrksg', needsList: true },
+  wordless: true,
+});
 
 export const stationFirst: TicketKind = {
   kind: WorkDemandType.STATION_FIRST,

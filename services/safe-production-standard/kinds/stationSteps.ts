@@ -30,8 +30,6 @@ const several = <Name extends string>(name: Name, label: string) => people(name,
 /** Before 终结, most people who have not been chosen are left out of what is sent. */
 const omitted = { absent: 'omit' } as const;
 
-export const crew = [section('工作班：'), pickOrType('zj_gzbry_name', '工作班人员')] as const;
-
 export const changeOfLeader = [
   section('工作负责人变动情况：'),
   anyone('gzpbg_ygzfzr', '原工作负责人'),
@@ -57,7 +55,7 @@ export const extension = [
   time('gzpyq_gzxkr_qr_time', '时间'),
 ] as const;
 
-export const remarks = [
+const remarks = [
   section('备注'),
   anyone('bz_zzjhr', '专责监护人'),
   input('bz_fzjh', '负责监护', { multiline: true }),
@@ -155,7 +153,8 @@ const inSnakeCase = ({ received, attachments, notes: { notes, supplements }, per
   zj: step({
     title: '终结',
     rows: [
-      ...crew,
+      section('工作班：'),
+      pickOrType('zj_gzbry_name', '工作班人员'),
       ...changeOfLeader,
       ...changeOfCrew,
       ...extension,

@@ -23,7 +23,7 @@ export const executedSteps: RowTable = {
   keys: 'camel',
   loadsOn: true,
   needsList: true,
-  lenient: true,
+  manner: 'lenient',
   groups: [{ columns: [['', 'isExecute', 2, 'box'], ['顺序', 'orderNo', 1], ['操作项目', 'czxm', 4]] }],
   tick: ({ uuid, isExecute, czxm, bz }, ticket) => ({ base_uuid: ticket, uuid, is_execute: isExecute, czxm, bz }),
 };

@@ -47,11 +47,11 @@ export function notesOf(service: Service = { of: 'Zysx' }): Record<'notes' | 'su
 }
 
 /** The days of a ticket's work, which are edited on the screen `route`. */
-export function periodsOf({ route, service = { of: 'Mrksg', needsList: true } }: { route: string; service?: Service }): RowTable {
+export function periodsOf({ route, service, wordless }: { route: string; service: Service; wordless?: boolean }): RowTable {
   const { remove, ...periods } = periodsBy({
     route,
     key: snakeKey => keyOf(service, snakeKey),
     personOf: (stem, label) => person(keyOf(service, stem), label, { anyUnit: true, absent: 'omit' }),
   });
-  return { ...service, ...periods, hidesAdd: true, remove: { ...remove, key: idKeyOf(service) } };
+  return { ...service, ...periods, hidesAdd: true, remove: { ...remove, key: idKeyOf(service), wordless } };
 }

@@ -184,7 +184,7 @@ export const operationSteps: RowTable = {
   loadsOn: true,
   needsList: true,
   mustBeFresh: true,
-  lenient: true,
+  manner: 'lenient',
   groups: [{ columns: [['顺序', 'orderNo', 1], ['操作前检查', 'isCzqjc', 2, 'box'], ['操作项目', 'czxm', 4], ['操作后检查', 'isCzhjc', 2, 'box'], ['备注', 'bz', 2]] }],
   tick: ({ uuid, isCzqjc, isCzhjc, czxm, bz }, ticket) => ({ base_uuid: ticket, uuid, is_czqjc: isCzqjc, is_czhjc: isCzhjc, czxm, bz }),
 };

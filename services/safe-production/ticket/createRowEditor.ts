@@ -7,7 +7,7 @@ import { formOf } from './model/formOf';
 import { keyOf } from './model/names';
 import type { RowTable } from './model/RowTable';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
-import { pageOf, type OwnFields } from './pageOf';
+import { pageOf } from './pageOf';
 
 interface RowEditorParams {
   /** Of the ticket. */
@@ -19,7 +19,7 @@ interface RowEditorParams {
 const blank: TicketRecord = {};
 
 /** Makes the screen on which one row of a table is edited, such as a day's work period. */
-export function createRowEditor(kind: TicketKind, table: RowTable, own?: OwnFields) {
+export function createRowEditor(kind: TicketKind, table: RowTable) {
   if (!table.editor) throw new Error(`The table ${table.of} has no editor`);
   const { title, rows = [], fill, rules, blankId = { uuid: '' } } = table.editor;
   const save = rowWriteOf(kind, table, 'save');
@@ -28,7 +28,7 @@ export function createRowEditor(kind: TicketKind, table: RowTable, own?: OwnFiel
     source: { given: ({ uuid, data = blank }) => (uuid ? data : undefined), paramsOf: () => ({}) },
     stepOf: ({ uuid }) => (uuid ? 'stored' : 'new'),
     ...formOf(kind, { new: { rows, fill, rules }, stored: { rows, rules } }),
-    tabs: [{ key: 'row', content: pageOf(kind, rows, own) }],
+    tabs: [{ key: 'row', content: pageOf(kind, rows) }],
     title: () => title,
     actions: [{ ...saveAction, intent: undefined }],
     async write(row, { params }) {

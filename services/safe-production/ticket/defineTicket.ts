@@ -14,9 +14,9 @@ import type { Scene, Tab, WorkflowKind, WorkflowParams } from '~/core/workflow/W
 import { detailOf } from './endpoints';
 import { placeFollowers } from './fields/place';
 import { formOfSteps, isEditedAt } from './model/formOf';
-import { ARCHIVED, keyOf, statusOf, stepAt, textOf } from './model/names';
+import { ARCHIVED, numberOf, statusOf, stepAt, textOf } from './model/names';
 import type { TicketKind, TicketRecord, TicketTab } from './model/TicketKind';
-import { pageOf, type OwnFields } from './pageOf';
+import { pageOf } from './pageOf';
 import { writeTicket } from './writeTicket';
 
 export interface TicketParams extends WorkflowParams {
@@ -35,7 +35,6 @@ export interface TicketSettings<Params = TicketParams, Extras = undefined> exten
   showsDraft?: (params: Partial<Params>) => boolean;
   /** The slice that keeps its records; the request cache unless given. */
   shelf?: Shelf<TicketRecord>;
-  own?: OwnFields;
   /** An archived ticket still shows the tab of its last step. */
   keepsLastTab?: boolean;
   /** Further values of the form, which travel with the ticket. */
@@ -56,7 +55,6 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     serves,
     showsDraft = () => true,
     shelf,
-    own,
     keepsLastTab,
     adds,
     fallbackTab = -1,
@@ -75,14 +73,14 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
   const tabOf = ({ title, rows, editedAt }: TicketTab, at: number) => ({
     key: `step${at}`,
     title,
-    content: pageOf(kind, rows, own),
+    content: pageOf(kind, rows),
     editedAt,
   });
   const fixedTabs = (kind.tabs ?? []).map(tabOf);
   const stepTabs = mapValues(kind.steps, ({ title, rows = [], draftTabs }, code): Tab<TicketRecord>[] =>
     draftTabs
       ? [{ title: '内容', rows }, ...draftTabs].map(tabOf)
-      : [{ key: code, title, content: pageOf(kind, rows, own), step: statusOf(kind, code) }],
+      : [{ key: code, title, content: pageOf(kind, rows), step: statusOf(kind, code) }],
   );
 
   /** The step whose tabs show. */
@@ -130,7 +128,7 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
       return (code ? stepTabs[code]?.[0] : tabsOf(scene).at(fallbackTab))?.key ?? '';
     },
     barred: { buttons: 'off' },
-    title: ({ record, params }) => params.title || textOf(record?.[keyOf(kind, 'task_no')]),
+    title: ({ record, params }) => params.title || numberOf(record ?? blank),
     actions,
 
     check(values, { intent }) {

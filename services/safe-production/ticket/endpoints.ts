@@ -7,7 +7,7 @@ import { plain } from '~/core/api/takes';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 import type { Range } from '~/core/workflow/useShelvedPages';
 
-import { carriedBy, mannerOf, type Check } from './manners';
+import { carriedBy, mannerOf } from './manners';
 import { pathsOf, tablePathsOf } from './model/names';
 import type { Site } from './model/rows';
 import type { RowTable } from './model/RowTable';
@@ -73,8 +73,8 @@ export function writeOf(kind: TicketKind, path: string, failure = '保存失败'
 }
 
 /** The same for a row of a table. */
-export const rowWriteOf = (kind: TicketKind, table: RowTable, method: 'save' | 'remove', ...rest: [failure?: string, check?: Check]) => ({
-  ...writeOf({ ...kind, manner: table.manner ?? kind.manner }, tablePathsOf(kind, table)[method], ...rest),
+export const rowWriteOf = (kind: TicketKind, table: RowTable, method: 'save' | 'remove', failure?: string) => ({
+  ...writeOf({ ...kind, manner: table.manner ?? kind.manner }, tablePathsOf(kind, table)[method], failure),
   ...carriedBy(table.carriers?.[method]),
 });
 

@@ -8,7 +8,7 @@ import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
 import type { Carrier, Manner, TicketKind } from './model/TicketKind';
 
 /** Throws unless a write has succeeded. `failure` is said where the server's words don't count, or where it has none. */
-export type Check = (reply: unknown, failure: string) => void;
+type Check = (reply: unknown, failure: string) => void;
 
 interface Speech {
   via: Via;
@@ -19,7 +19,7 @@ interface Speech {
   check: Check;
 }
 
-export const Outcome = z.looseObject({ result: z.unknown().optional(), code: z.unknown().optional() }).catch({});
+const Outcome = z.looseObject({ result: z.unknown().optional(), code: z.unknown().optional() }).catch({});
 
 const Reason = z.object({ data: z.object({ message: z.string() }) });
 
@@ -35,6 +35,21 @@ export const byCode: Check = (reply, failure) => {
   if (Outcome.parse(reply).code !== 200) throw asNoticeError(failure);
 };
 
+const byResult: Check = (reply, failure) => {
+  if (!Outcome.parse(reply).result) throw asNoticeError(failure);
+};
+
+const unlessFalse: Check = (reply, failure) => {
+  if (!reply || Outcome.parse(reply).result === false) throw asNoticeError(failure);
+};
+
+const bare: Omit<Speech, 'check'> = {
+  via: 'olderMicro',
+  send: fields => ({ body: formBody(fields) }),
+  record: plain,
+  list: schema => reply => plain(z.object({ results: z.array(schema).nullish() }))(reply).results,
+};
+
 const enveloped: Omit<Speech, 'check'> = {
   via: 'olderMicro',
   send: json => ({ json }),
@@ -47,15 +62,10 @@ const enveloped: Omit<Speech, 'check'> = {
 
 /** The ways in which the services of tickets speak. */
 const manners: Record<Manner, Speech> = {
-  plain: {
-    via: 'olderMicro',
-    send: fields => ({ body: formBody(fields) }),
-    record: plain,
-    list: schema => reply => plain(z.object({ results: z.array(schema).nullish() }))(reply).results,
-    check(reply, failure) {
-      if (!Outcome.parse(reply).result) throw asNoticeError(failure);
-    },
-  },
+  // Forms and bare replies: a write needs a true `result`, or just a reply whose `result` isn't false.
+  plain: { ...bare, check: byResult },
+  lenient: { ...bare, check: unlessFalse },
+  // JSON through the rest service: a write needs the `status` 0.
   gateway: {
     via: 'olderService',
     send: json => ({ json }),
@@ -63,6 +73,8 @@ const manners: Record<Manner, Speech> = {
     list: schema => reply => plain(z.array(schema).nullish())(Outcome.parse(reply).result),
     check: reply => inWordsOf(status(0, z.unknown()))(reply, '操作失败'),
   },
+  // JSON and envelopes: a write needs the `code` 200. Its failure is told as the client words it, without a reason,
+  // or by the server's message alone; `tolerant` also takes a reply that is no envelope.
   envelope: { ...enveloped, check: inWordsOf(acknowledged()) },
   terse: { ...enveloped, check: byCode },
   verbatim: { ...enveloped, check: (reply, failure) => byCode(reply, Reason.safeParse(reply).data?.data.message || failure) },
@@ -74,7 +86,7 @@ const asQuery = (fields: object): Sent => ({ query: { ...fields } });
 const carriers: Record<Carrier, Pick<Speech, 'send'> & { method?: 'get' }> = {
   get: { method: 'get', send: asQuery },
   query: { send: asQuery },
-  form: { send: manners.plain.send },
+  form: { send: bare.send },
 };
 
 /** What to lay over a call's row. */

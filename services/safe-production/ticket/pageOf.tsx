@@ -20,13 +20,8 @@ import type { FieldRow, TicketRow } from './model/rows';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
 import { ServerTable } from './table/ServerTable';
 
-/** What draws the rows `own(name, …)`, by their names. */
-export type OwnFields = Readonly<Record<string, ComponentType<OwnFieldProps>>>;
-
-const TicketContext = createContext({ ticket: '', mayAct: false });
-
 /** The id of the ticket around, and whether it is the user's turn with it. */
-export const useTicket = () => use(TicketContext);
+const TicketContext = createContext({ ticket: '', mayAct: false });
 
 const WITH_AUDIO = ['image', 'audio'] as const;
 
@@ -35,7 +30,7 @@ const drawnBy = <More,>(Field: NoInfer<ComponentType<OwnFieldProps & More>>, mor
   Field: (props: OwnFieldProps) => <Field {...props} {...more} />,
 });
 
-function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[], own: OwnFields): Row<TicketRecord> {
+function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[]): Row<TicketRecord> {
   const bound = { name: pairOf(kind, row)?.node ?? row.name, label: row.label, shownWhen: row.shownWhen };
   switch (row.type) {
     case 'shown': {
@@ -86,40 +81,34 @@ function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[], 
     case 'station':
     case 'devices':
       return { ...bound, ...drawnBy(row.type === 'station' ? FieldStationPicker : WorkDemandDevicePicker, { site: row.site }) };
-    case 'own': {
-      const Field = own[row.name];
-      if (!Field) throw new Error(`${kind.kind}: nothing draws the row ${row.name}`);
-      return { ...bound, control: 'own', Field };
-    }
   }
 }
 
 /** A row that is bound to no field. */
 const block = (Field: ComponentType<OwnFieldProps>): Row<TicketRecord> => ({ control: 'own', name: '', Field });
 
-function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[], own: OwnFields) {
-  if (row.type === 'plain') return row.row;
-  if ('name' in row) return fieldOf(kind, row, beside, own);
+function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[]) {
+  if ('name' in row) return fieldOf(kind, row, beside);
   if (row.type === 'sentence') return block(({ disabled }) => <Sentence lines={row.lines} disabled={disabled} />);
   if (row.type === 'kept') {
     return block(function Files({ disabled }) {
-      const { ticket, mayAct } = useTicket();
+      const { ticket, mayAct } = use(TicketContext);
       return <TaskAssets {...row.files} ticket={ticket} disabled={disabled || !mayAct} />;
     });
   }
   if (row.type !== 'table') return block(() => (row.type === 'caption' ? <LabelText label={row.label} /> : <LabelText text={row.label} />));
   return block(function Table({ disabled }) {
-    const { ticket, mayAct } = useTicket();
+    const { ticket, mayAct } = use(TicketContext);
     return <ServerTable kind={kind} table={row.table} ticket={ticket} enabled={mayAct && !disabled && ticket !== ''} />;
   });
 }
 
 /** Makes the page of a tab from a kind's rows. */
-export function pageOf(kind: TicketKind, rows: readonly TicketRow[], own: OwnFields = {}) {
+export function pageOf(kind: TicketKind, rows: readonly TicketRow[]) {
   const groups: { title?: string; rows: Row<TicketRecord>[] }[] = [{ rows: [] }];
   for (const row of rows) {
     if (row.type === 'section') groups.push({ title: row.label, rows: [] });
-    else groups.at(-1)?.rows.push(formRowOf(kind, row, rows, own));
+    else groups.at(-1)?.rows.push(formRowOf(kind, row, rows));
   }
 
   return function TicketPage({ record: { uuid }, mayAct }: PageProps<TicketRecord>) {

@@ -1,7 +1,7 @@
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import type { CardProps } from '~/core/workflow/RecordList';
 
-import { textOf } from '../model/names';
+import { numberOf, textOf } from '../model/names';
 import type { TicketRecord } from '../model/TicketKind';
 
 export interface CardTexts {
@@ -13,8 +13,6 @@ export interface CardTexts {
   /** Of the tag; the brand's unless given. */
   color?: string;
 }
-
-export const numberOf = (record: TicketRecord) => textOf(record.task_no ?? record.taskNo);
 
 interface TicketCardProps extends CardProps<TicketRecord> {
   texts: CardTexts;

@@ -4,9 +4,8 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { previewDocumentOf } from '~/core/media/fetchToPreview';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
-import { pathsOf } from '../model/names';
+import { numberOf, pathsOf } from '../model/names';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
-import { numberOf } from './TicketCard';
 
 /** Asks, and then opens a ticket as a PDF. The second element is true while that is fetched. */
 export function useExport() {

@@ -62,14 +62,14 @@ export interface RowTable {
   needsList?: boolean;
   /** The rows are not shown after a failed reload, since a write would put old values back. */
   mustBeFresh?: boolean;
-  /** Any reply to a save will do, but for an empty one and one whose `result` is false. */
-  lenient?: boolean;
 
   groups: readonly RowGroup[];
   /** In place of small cells: as texts with their own buttons, or as a table of the kit, which is only read. */
   looks?: 'notes' | 'grid';
   /** Said under the captions of a group without rows. */
   empty?: string;
+  /** "重试" stands below that, as it does after a failure. */
+  retriesEmpty?: boolean;
   /** "新增" is not just off for somebody who may only read. */
   hidesAdd?: boolean;
 

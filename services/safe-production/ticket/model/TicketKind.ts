@@ -60,7 +60,7 @@ export interface TicketStep<Name extends string = string> extends TicketForm<Nam
 }
 
 /** How a service speaks; the rows of `ticket/manners.ts`. */
-export type Manner = 'plain' | 'gateway' | 'envelope' | 'terse' | 'verbatim' | 'tolerant';
+export type Manner = 'plain' | 'lenient' | 'gateway' | 'envelope' | 'terse' | 'verbatim' | 'tolerant';
 
 /** How the arguments of a call travel where that is not its service's manner: in the address of a GET or a POST, or as a form. */
 export type Carrier = 'get' | 'query' | 'form';

@@ -1,7 +1,7 @@
 import { camelCase, capitalize } from 'es-toolkit';
 
 import type { RowTable } from './RowTable';
-import type { TicketKind } from './TicketKind';
+import type { TicketKind, TicketRecord } from './TicketKind';
 
 // What follows from a kind: its keys, statuses and paths.
 
@@ -41,3 +41,5 @@ export const tablePathsOf = ({ path, infix }: TicketKind, { of, paths }: RowTabl
 
 /** A field as users read it: one that is absent reads as nothing. */
 export const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
+
+export const numberOf = (record: TicketRecord) => textOf(record.task_no) || textOf(record.taskNo);

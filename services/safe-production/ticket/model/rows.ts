@@ -1,4 +1,3 @@
-import type { Row } from '~/core/fields/FormRows';
 import type { PickImageOptions } from '~/core/media/pickImage';
 import type { Pair } from '~/core/workflow/pairs';
 
@@ -69,7 +68,6 @@ interface Settings {
   unit: Paired & { listed?: boolean };
   station: Paired & { site: Site };
   devices: Paired & { site: Site };
-  own: Shown;
 }
 
 export type FieldRow = { [Type in keyof Settings]: { type: Type; name: string; label: string } & Settings[Type] }[keyof Settings];
@@ -95,8 +93,7 @@ export type TicketRow =
   | { type: 'section' | 'caption' | 'statement'; label?: string }
   | { type: 'table'; table: RowTable }
   | { type: 'sentence'; lines: readonly (readonly (string | Gap)[])[] }
-  | { type: 'kept'; files: KeptFiles }
-  | { type: 'plain'; name: string; row: Row<TicketRecord> };
+  | { type: 'kept'; files: KeptFiles };
 
 const rowOf =
   <Type extends keyof Settings>(type: Type) =>
@@ -126,11 +123,7 @@ export const result = rowOf('result');
 export const unit = rowOf('unit');
 export const station = rowOf('station');
 export const devices = rowOf('devices');
-/** Drawn by the component that the screen gives under this name. */
-export const own = rowOf('own');
 
-/** A row of `FormRows` as it stands. Defaults and rules find it by this name, which is a field's. */
-export const plain = <Name extends string>(name: Name, row: Row<TicketRecord>) => ({ type: 'plain', name, row }) as const;
 /** Begins a group of rows. */
 export const section = (label?: string) => ({ type: 'section', label }) as const;
 export const caption = (label: string) => ({ type: 'caption', label }) as const;

@@ -74,7 +74,9 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
           })}
         />
       )}
-      {isThere && table.empty && shownIn(group).length === 0 && <Empty text={table.empty} style={styles.none} />}
+      {isThere && table.empty && shownIn(group).length === 0 && (
+        <Empty text={table.empty} loading={isLoading} onRetry={table.retriesEmpty ? () => void reload() : undefined} style={styles.none} />
+      )}
     </View>
   );
 

@@ -6,13 +6,9 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import { rowWriteOf, writeOf } from '../endpoints';
-import { byCode, Outcome, type Check } from '../manners';
+import { byCode } from '../manners';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
-
-const unlessFalse: Check = (reply, failure) => {
-  if (!reply || Outcome.parse(reply).result === false) throw asNoticeError(failure);
-};
 
 interface Write {
   group: RowGroup;
@@ -26,8 +22,8 @@ interface Write {
 
 /** The changes of a table's rows. One runs at a time, and it lasts until the rows have been loaded again. */
 export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, reload: (group: RowGroup) => Promise<void>) {
-  const { dialog, tick, remove, move, batch, lenient } = table;
-  const saving = (failure: string) => rowWriteOf(kind, table, 'save', failure, lenient ? unlessFalse : undefined);
+  const { dialog, tick, remove, move, batch } = table;
+  const saving = (failure: string) => rowWriteOf(kind, table, 'save', failure);
   const removing = (failure: string) => rowWriteOf(kind, table, 'remove', failure);
   const coded = (path: string) => (failure: string) => writeOf(kind, path, failure, byCode);
 
