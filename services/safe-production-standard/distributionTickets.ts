@@ -27,10 +27,7 @@ const mayActOn = endpoint({
   },
 });
 
-// A record that has been loaded for editing is marked `isOpen`. The form drops the mark, so that it doesn't travel, and so that
-// the copy which a send leaves in the cache can't be sent again from the step that it has left.
-
-/** The service must be told whether the user may act. */
+/** The service must be told whether the user may act. The answer stays on the record as `isOpen`, which the form drops. */
 const firstKindTicket: Loader<string, TicketRecord> = {
   name: 'distribution-first-kind-ticket',
   async load(uuid, options) {
@@ -39,16 +36,7 @@ const firstKindTicket: Loader<string, TicketRecord> = {
   },
 };
 
-const secondKindTicket: Loader<string, TicketRecord> = {
-  name: 'distribution-second-kind-ticket',
-  async load(uuid, options) {
-    const record = await call(detailOf(distributionSecond), { uuid }, options);
-    return { ...record, isOpen: stepAt(distributionSecond, record.status) !== undefined };
-  },
-};
-
 const ofBoth = {
-  toValues: (record: TicketRecord) => omit(record, ['isOpen']),
   question: null,
   keepsLastTab: true,
   opensOn: 'step0',
@@ -62,8 +50,10 @@ export const FirstKindTask = defineTicket<TicketParams & { data?: TicketRecord }
   source: {
     request: ({ uuid }) => (uuid ? requestOf(firstKindTicket, uuid) : undefined),
     given: ({ data }) => data,
-    showsGiven: 'meanwhile',
+    showsGiven: true,
+    mustBeFresh: true,
   },
+  toValues: record => omit(record, ['isOpen']),
   mayAct: ({ record }) => record.isOpen === true,
   title: ({ record }) => textOf(record?.taskNo) || distributionFirst.kind,
   actions: ({ step }) => (stepAt(distributionFirst, step) ? saveAndSend : []),
@@ -71,10 +61,10 @@ export const FirstKindTask = defineTicket<TicketParams & { data?: TicketRecord }
 
 export const SecondKindTask = defineTicket(distributionSecond, {
   ...ofBoth,
-  source: { request: ({ uuid }) => (uuid ? requestOf(secondKindTicket, uuid) : undefined) },
+  source: { request: ({ uuid }) => (uuid ? requestOf(detailOf(distributionSecond), { uuid }) : undefined), mustBeFresh: true },
   mayAct({ record, user }) {
     const handler = textOf(record.lcclrId).toUpperCase();
-    return record.isOpen === true && handler !== '' && handler === user?.userNo.toUpperCase();
+    return stepAt(distributionSecond, record.status) !== undefined && handler !== '' && handler === user?.userNo.toUpperCase();
   },
 }).Screen;
 
