@@ -92,11 +92,11 @@ function* queryTask() {
   }
 }
 
-/** The newest query wins. After a sign-out it finds no user and ends at once. */
+/** The newest query wins. A confirmed alarm may have left the list, so that asks anew too. After a sign-out it finds no user and ends at once. */
 function* watchQueryAlarms() {
   while (true) {
     const task = yield* fork(queryTask);
-    yield* take([AlarmActions.queryAlarms.type, LoginActionType, LogoutActionType]);
+    yield* take([AlarmActions.queryAlarms.type, confirmation.success.type, LoginActionType, LogoutActionType]);
     yield* cancel(task);
   }
 }

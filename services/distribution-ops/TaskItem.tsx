@@ -33,7 +33,12 @@ export function TaskItem({ title, color, unhandled, handled, service }: Props) {
     </View>
   );
   return (
-    <TouchableView role="button" onPress={() => callModule(getServiceModule(service))} style={styles.item}>
+    <TouchableView
+      role="button"
+      aria-label={`${title} 未处理 ${open} 已处理 ${done}`}
+      onPress={() => callModule(getServiceModule(service))}
+      style={styles.item}
+    >
       <ProgressRing fill={open / (open + done)} size={size} thickness={10} direction="counter-clockwise" color={color} unfilledColor={GREY}>
         <Text style={styles.title}>{title}</Text>
       </ProgressRing>

@@ -10,8 +10,10 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useAppDispatch } from '~/core/store/hooks';
 import { useRouteFilter, type AlarmFilterState, type NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
 
+import { AlarmActions } from '../AlarmActions';
 import { AlarmFilter } from './AlarmFilter';
 import { summaryOf } from './filterChoices';
 
@@ -28,6 +30,7 @@ interface Props {
 /** The tab around a list of current alarms. The filter is a parameter of the route, so that other screens can set it. */
 export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children }: Props) {
   const screen = useScreen();
+  const dispatch = useAppDispatch();
   const { setParams } = useNavigation();
   const filter = useRouteFilter();
   const [isOpen, setIsOpen] = useState(false);
@@ -36,7 +39,10 @@ export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children 
 
   const [askToConfirm, isConfirming] = useOneAtATime(async () => {
     if (await confirm({ title: '一键确认', message: '是否确认近一月内所有告警', yes: '确认' }))
-      await notifyPromise(confirmAll(), '告警确认');
+      await notifyPromise(
+        confirmAll().then(() => dispatch(AlarmActions.queryAlarms())),
+        '告警确认',
+      );
   });
   useLayoutEffect(() => {
     screen.setOptions({

@@ -6,11 +6,9 @@ import { putThunk } from '~/core/store/tasks';
 
 import { loadOrgEnergyState, rangeRequested, stored } from './actions';
 import { legacyOrgPowerUse } from './energySlice';
+import { loadLatestLoad, loadPeriod, loadSettleDays } from './loads';
 import { isRange, needsSettleDay, type EnergyStateRange } from './periodDates';
 import type { SettleDays } from './records';
-
-// The calls and their decimal arithmetic stay out of the app's first load.
-const loads = () => import('./loads');
 
 /** The loads of one sign-in. Whoever asks for what is being loaded joins that load. */
 function createSchedule(dispatch: AppDispatch) {
@@ -27,7 +25,7 @@ function createSchedule(dispatch: AppDispatch) {
 
   /** The 1st while the days can't be had; the next period asks for them again. */
   async function getMonthInitial(orgNo: string) {
-    const load = async () => void (settleDays = await dispatch((await loads()).loadSettleDays()));
+    const load = async () => void (settleDays = await dispatch(loadSettleDays()));
     if (!settleDays) await once('settleDays', load).catch(() => {});
     return settleDays?.[orgNo] ?? 1;
   }
@@ -35,7 +33,7 @@ function createSchedule(dispatch: AppDispatch) {
   const period = (orgNo: string, range: EnergyStateRange) =>
     once(`${orgNo}_${range}`, async () => {
       if (!isRange(range)) return;
-      const [{ loadPeriod }, settleDay] = await Promise.all([loads(), needsSettleDay(range) ? getMonthInitial(orgNo) : 1]);
+      const settleDay = needsSettleDay(range) ? await getMonthInitial(orgNo) : 1;
       if (isCurrent()) await dispatch(loadPeriod(orgNo, range, settleDay));
     });
 
@@ -46,7 +44,7 @@ function createSchedule(dispatch: AppDispatch) {
       await Promise.all([
         dispatch(legacyOrgPowerUse(orgNo)),
         Promise.allSettled([period(orgNo, 'today'), period(orgNo, 'thisMonth')]),
-        loads().then(({ loadLatestLoad }) => (isCurrent() ? dispatch(loadLatestLoad(orgNo)) : undefined)),
+        dispatch(loadLatestLoad(orgNo)),
       ]).catch(() => {});
       if (isCurrent()) dispatch(stored.pending(orgNo, false));
     });

@@ -1,14 +1,14 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import dayjs, { type Dayjs } from 'dayjs';
+import { round } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
 import { DeviceActions } from '~/core/equipment/legacy/DeviceActions';
-import { roundFigure } from '~/core/figure/formatFigure';
+import { readFigure } from '~/core/figure/readFigure';
 import { currentLogin } from '~/core/login/loginToken';
 import { getMeasureData } from '~/core/measure/endpoints';
 import type { AppDispatch } from '~/core/store/AppStore';
 
-import { wholeSumOf } from '../figures';
 import { stored } from './actions';
 import { getDayFigures, getDaysFigures, getLoadStatistics, getSettleDayCodes } from './endpoints';
 import { periodDates, type EnergyStateRange } from './periodDates';
@@ -25,14 +25,15 @@ function keeperOf(dispatch: AppDispatch) {
 }
 
 function figuresOf(reply: Record<string, unknown>, isOneDay: boolean): PeriodFigures {
-  const read = (field: string) => roundFigure(reply[field], { reads: 'blankAsZero' }) ?? NaN;
+  const read = (field: string) => (reply[field] === null || reply[field] === '' ? 0 : (readFigure(reply[field]) ?? NaN));
   const [b0, b1, b2] = isOneDay ? [read('dddf'), NaN, NaN] : [read('dddf'), read('jbdf'), read('lddf')];
   const segments = Object.entries(segmentsByLetter).map(([letter, name]) => ({
     name,
     electricity: read(`${letter}Epower`),
     bill: read(`${letter}Charge`),
   }));
-  return { electricity: read('allEpower'), bill: isOneDay ? b0 : wholeSumOf([b0, b1, b2]), b0, b1, b2, segments };
+  // Rounding takes off the sum's binary error; `sumOf` would bring the decimal library into the app's first load.
+  return { electricity: read('allEpower'), bill: isOneDay ? b0 : round(b0 + b1 + b2, 6), b0, b1, b2, segments };
 }
 
 const asTime = (date: Dayjs) => date.format('YYYY-MM-DD HH:mm:ss');
