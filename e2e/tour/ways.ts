@@ -82,6 +82,15 @@ export const legacyWays: Ways = {
   SafeProductionSecondKindTask: ['SafeProductionSecondKindTaskList', '全部', '终结', /^PDEZ\d/],
   SafeProductionSecondKindTaskWorkPeriod: ['SafeProductionSecondKindTask', '终结', '新增'],
 
+  // Switching, hot work, outages and trips
+  OperationDemand: ['OperationDemandList', '全部', '终结', /^CZP\d/],
+  FlameFirst: ['WorkDemandList', '一级动火', '许可'],
+  FlameSecond: ['WorkDemandList', '二级动火', '签发'],
+  ElectricPowerRepair: ['WorkDemandList', '电力事故抢修', '终结'],
+  SendWorker: ['WorkDemandList', '派工单', '终结'],
+  PowerStartStopDetail: ['PowerStartStopList', '送电执行'],
+  Trip: ['TripList', '上个月', /^\d{4}-\d\d-\d\d /],
+
   // Test reports and the work log
   TransformerTestReport: ['TestReport', /号变压器预防性试验$/],
   TestReportDetail: ['TestReportList', /^BG\d/],
