@@ -11,7 +11,7 @@ async function openTile(page: Page, group: string, groupKey: string, tile: strin
   await page.getByTestId(groupKey).getByRole('button', { name: tile, exact: true }).click();
 }
 
-test('a switching ticket is drafted, gets its steps in order, and goes to its permitter', async ({ page }) => {
+test('a switching ticket is drafted, permitted, ticked off step by step, and exported from the archive', async ({ page }) => {
   const { text, button, choose, input, tab, pickMyself, send } = ticketControlsOf(page);
   await openTile(page, '安全生产', 'SafeProduction', '操作票');
   await button('拟票').click();
@@ -41,7 +41,29 @@ test('a switching ticket is drafted, gets its steps in order, and goes to its pe
   await send();
 
   await text(number).click();
-  await expect(page.getByRole('tab', { name: '许可', selected: true })).toBeVisible();
+  await choose('许可结果', '通过');
+  await send();
+
+  await text(number).click();
+  await choose('执行结果', '已完成');
+  await button('发送').click();
+  await button('确认').click();
+  await expect(text('请完成所有操作步骤')).toBeVisible();
+  await tab('操作步骤');
+  await expect(page.getByRole('checkbox')).toHaveCount(4);
+  for (const box of await page.getByRole('checkbox').all()) {
+    await box.click();
+    await expect(box).toBeChecked();
+  }
+  await send();
+  await expect(text(number)).toBeHidden();
+
+  await button('返回').click();
+  await page.getByTestId('SafeProduction').getByRole('button', { name: '电子两票' }).click();
+  await button('操作票').click();
+  await text(number).click({ delay: 900 });
+  const [download] = await Promise.all([page.waitForEvent('download'), button('导出').click()]);
+  expect(download.suggestedFilename()).toBe(`${number}.pdf`);
 });
 
 test('an outage is applied for and refused, and its history says why', async ({ page }) => {
