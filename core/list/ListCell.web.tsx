@@ -1,0 +1,28 @@
+import { useImperativeHandle, useRef, type Ref } from 'react';
+import { View, type ViewProps } from 'react-native';
+
+type Size = Pick<Element, 'clientWidth' | 'clientHeight'>;
+
+/** Of a row that comes while its screen is covered. */
+const GUESSED_HEIGHT = 60;
+
+/**
+ * The frame of a row, by which the list measures it. A browser gives the rows of a covered screen no height: the list
+ * would take that for its estimate, which rounds to just below zero, and never draw a row again.
+ */
+export function ListCell({ ref, index: _, ...props }: ViewProps & { ref?: Ref<Size>; index?: number }) {
+  const view = useRef<View & Element>(null);
+  useImperativeHandle(ref, () => {
+    let height = GUESSED_HEIGHT;
+    return {
+      get clientWidth() {
+        return view.current?.clientWidth ?? 0;
+      },
+      get clientHeight() {
+        if (view.current?.clientHeight || view.current?.getClientRects().length) height = view.current.clientHeight;
+        return height;
+      },
+    };
+  }, []);
+  return <View ref={view} {...props} />;
+}
