@@ -38,7 +38,7 @@ export const legacyWays: Ways = {
   CheckInLocationAdjust: ['CheckIn', '地址微调'],
   CheckInSubmit: ['CheckIn', '签到'],
   CheckInCamera: ['CheckInSubmit', '添加附件'],
-  CheckInHistory: { steps: ['下属签到'] },
+  CheckInHistory: { steps: ['下属签到'], says: /^重试$/ },
   CheckInDistribution: ['CheckInHistory', /^签到历史分布/],
 
   // Monitoring, alarms and the device book
@@ -102,6 +102,9 @@ export const legacyWays: Ways = {
   ElecMonitor: ['EnergyConsumption', '监测'],
   WaterMonitor: ['ElecMonitor', '用水监测'],
   GasMonitor: ['ElecMonitor', '用气监测'],
+  ElectricCharge: ['EnergyConsumption', '分析', '电费'],
+  PerArea: ['EnergyConsumption', '指标', '单位面积'],
+  PerCapita: ['EnergyConsumption', '指标', '人均'],
   '(energy-consumption)/BalanceBigChart': ['Balance', '查看大图'],
   EquipmentRecordDetail: ['EquipmentRecord', '点击查看'],
   EquipmentStartAndStopExceptionDetail: ['EquipmentStartAndStopException', '未处理'],
