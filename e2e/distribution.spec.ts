@@ -1,5 +1,21 @@
+import type { Page } from '@playwright/test';
+
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+
+/** Spreads two fingers: one on a chart's curve, near its foot, and one above it. */
+async function pinchOpen(page: Page, { x, y, width, height }: Record<'x' | 'y' | 'width' | 'height', number>) {
+  const session = await page.context().newCDPSession(page);
+  for (let step = 0; step < 10; step += 1) {
+    const [middle, reach] = [x + width / 2, 20 + 10 * step];
+    const touchPoints = [
+      { id: 0, x: middle - reach, y: y + 0.66 * height },
+      { id: 1, x: middle + reach, y: y + 0.1 * height },
+    ];
+    await session.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints });
+  }
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
 
 test("the dashboard leads to an enterprise's hidden danger, which is ignored and leaves the lists", async ({ page }) => {
   const { text, button } = controlsOf(page);
@@ -24,7 +40,7 @@ test("the dashboard leads to an enterprise's hidden danger, which is ignored and
   await expect(type).toContainText(`${count - 1}条`);
 });
 
-test('a device that a search finds shows a curve over the chosen days, and is switched for another', async ({ page }) => {
+test('a device that a search finds shows a curve over the chosen days, which zooms, and is switched for another', async ({ page }) => {
   const { text, button } = controlsOf(page);
   await signIn(page, 'demowell');
   await expect(text('运行良好')).toBeVisible();
@@ -44,6 +60,9 @@ test('a device that a search finds shows a curve over the chosen days, and is sw
   await button('确认').click();
   await asked;
   await expect(button('确认')).toBeHidden();
+  await expect(text('23:55:00')).toBeVisible();
+  await pinchOpen(page, (await page.locator('svg', { hasText: '23:55:00' }).boundingBox())!);
+  await expect(page.locator('svg text', { hasText: '00:00:00' })).toHaveCount(0);
   await page.keyboard.press('Escape');
 
   await button('切换').click();

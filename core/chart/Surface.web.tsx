@@ -1,6 +1,6 @@
 import { use as register } from 'echarts/core';
 import { install } from 'echarts/lib/renderer/installSVGRenderer.js';
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 
 import type { SurfaceProps } from './Surface';
 import { useChart } from './useChart';
@@ -11,5 +11,7 @@ register(install);
 export default function Surface({ gesture: _gesture, ...drawing }: SurfaceProps) {
   const element = useRef<HTMLDivElement>(null);
   useChart(element, drawing);
+  // Two fingers on two shapes would report each move twice, and the renderer takes the second report for a step back.
+  useEffect(() => element.current?.querySelector('svg')?.style.setProperty('pointer-events', 'none'), []);
   return <div ref={element} style={{ position: 'absolute', inset: 0, touchAction: 'pan-y' }} />;
 }
