@@ -10,7 +10,7 @@ import { gridAccountsUnder } from '../../world/meteringPoints';
 import { findUser } from '../../world/organisations';
 import { sliceAt } from '../../world/periods';
 import { signIn } from '../../world/signIns';
-import { billOf } from '../../world/tariff';
+import { billsOf, incomingBaysOf } from '../../world/supply';
 import { CHARGE_CENTER } from './asked';
 
 const app = createApp();
@@ -35,11 +35,12 @@ function about(path: string, { account = '1100101', point = '', bay = '', month 
     : ask('GET', `${CHARGE_CENTER}/analysis/${path}/list`, analysis, userNo);
 }
 
-test("a month's slots add up to its energy, and its curves agree with the grid's bill", async () => {
+test("a month's slots add up to its energy, and its figures agree with the customer's bill", async () => {
   const june = { month: '2026-06' };
   const { summary, epower_circle, power_structure } = (await about('statistic/chart', june)).entity;
   const [incoming, span] = [equipment().get(11001004)!, sliceAt('month', timeOf('2026-06-01'))];
-  const { energy: total, energyCharge } = billOf(incoming, span);
+  const { energy: total, energyCharge, adjustment } = billsOf(incomingBaysOf('110010'), span);
+  expect((await about('chargeadjust/fee', june)).entity.adjustfee.cutAmount).toBe(adjustment);
   expect(sum(Object.values<number>(epower_circle)).toFixed(2)).toBe(summary.l1_totalPower);
   expect(Number(summary.l1_totalPower)).toBeCloseTo(total, 1);
   expect(summary.l2_avgElePrice).toBeCloseTo(energyCharge / total, 3);
