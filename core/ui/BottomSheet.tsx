@@ -92,7 +92,12 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
     if (!open) sheet.current?.close();
   }, [open]);
   return (
-    <KeyboardAvoidingView behavior="padding" enabled={handleKeyboard ?? false} pointerEvents="box-none" className="absolute inset-0">
+    <KeyboardAvoidingView
+      behavior="padding"
+      enabled={handleKeyboard ?? false}
+      pointerEvents="box-none"
+      className="sheet-frame absolute inset-0"
+    >
       <Sheet
         ref={sheet}
         snapPoints={snapPoints}
