@@ -59,7 +59,10 @@ test('a patrol stops at open items, and keeps an abnormal one that is saved on l
   await attach('crack.jpg');
   await button('确认').click();
   await expect(button('确认')).toBeHidden();
-  await button('返回').click();
+  // The browser's own button: `page.goBack` would wait for the navigation that is held back.
+  const browser = await page.context().newCDPSession(page);
+  const { entries, currentIndex } = await browser.send('Page.getNavigationHistory');
+  await browser.send('Page.navigateToHistoryEntry', { entryId: entries[currentIndex - 1]!.id });
   await button('保存').click();
   await expect(text('保存成功')).toBeVisible();
   await expect(button('处理')).toBeEnabled();

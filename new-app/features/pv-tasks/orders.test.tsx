@@ -1,6 +1,7 @@
 import '~/core/testing/listSizes';
-import { router, Stack } from 'expo-router';
+import { router, Stack, useGlobalSearchParams, usePathname } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
+import { View } from 'react-native';
 
 import { cleanings, pvDefects, pvPatrols } from '~/backend/world/flows/pvOrders';
 import { pvRepairs } from '~/backend/world/flows/repairs';
@@ -29,9 +30,15 @@ const toasts: unknown[] = [];
 beforeAll(() => void messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text)));
 beforeEach(() => void (toasts.length = 0));
 
+function Address() {
+  const { stationId } = useGlobalSearchParams();
+  return <View testID="address" nativeID={`${usePathname()} ${stationId}`} />;
+}
+
 const routes = {
   _layout: () => (
     <OverlayHost>
+      <Address />
       <Stack />
     </OverlayHost>
   ),
@@ -90,6 +97,13 @@ describe('a list', () => {
     await open(`${family}?stationId=404`);
     expect(sent(list).length).toBeGreaterThan(0);
     expect(sent(list).every(line => line.includes('=404') === filters)).toBe(true);
+  });
+
+  it('keeps its station in the address when an order is left', async () => {
+    await open('clean?stationId=404');
+    await settle(() => router.push(`/tasks/clean/${waiting(cleanings, '10').record.uuid}`), 500);
+    await settle(() => router.dismissTo('/tasks/clean'), 500);
+    expect(screen.getByTestId('address').props.nativeID).toBe('/tasks/clean 404');
   });
 
   it('deletes an order after asking, and counts anew', async () => {
@@ -227,6 +241,18 @@ describe('an acceptance', () => {
 
 describe('a patrol', () => {
   const rejected = () => waiting(pvPatrols, '1', ({ qrrFj }) => qrrFj);
+
+  it('asks before the back key leaves an entry unsaved', async () => {
+    // Without its rule a normal item needs no photo.
+    await open(`pv-patrol/${rejected().record.uuid}`, ['imageVerify']);
+    await press('处理');
+    await settle(() => fireEvent.press(screen.getAllByRole('button', { name: '巡视' })[0]!), 500);
+    await type('记录', '有鸟粪');
+    await press('确认');
+    await settle(() => router.back());
+    await press('不保存');
+    expect(screen.queryByRole('button', { name: '下一步' })).toBeNull();
+  });
 
   it('is sent only with all items of the catalogue, whose codes go back as they came', async () => {
     const filed = rejected();

@@ -1,6 +1,6 @@
 import { useInfiniteQuery, useMutation, useQuery, type InfiniteData } from '@tanstack/react-query';
-import { router, Stack, useLocalSearchParams } from 'expo-router';
-import { memo, useState } from 'react';
+import { router, Stack } from 'expo-router';
+import { memo, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import type { Page } from '~/core/api/takes';
@@ -8,7 +8,7 @@ import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { Messager } from '~/core/kit/Messager';
 import { SwipeRow } from '~/core/kit/SwipeRow';
 import { VirtualList } from '~/core/list/VirtualList';
-import { getFirstParamValue } from '~/core/navigation/params';
+import { useSearchParamState } from '~/core/navigation/useSearchParamState';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import * as Dialog from '~/core/ui/Dialog';
 import { HeaderButton } from '~/core/ui/HeaderButton';
@@ -47,6 +47,16 @@ function DeleteDialog({ itemName, onDelete, onClose }: { itemName?: string | nul
   );
 }
 
+/** The address follows the choice, for a reload: the way back from an order comes without parameters. */
+function useChosenStation() {
+  const [addressed, address] = useSearchParamState('stationId');
+  const [chosenId, setChosenId] = useState(addressed || undefined);
+  useEffect(() => {
+    if (chosenId !== addressed) address(chosenId);
+  }, [chosenId, addressed, address]);
+  return [chosenId, setChosenId] as const;
+}
+
 /** The screen of a family's open orders, by station and status. */
 export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row>) {
   const { path, offersAllStations, useChips } = kind;
@@ -69,8 +79,7 @@ export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row
   });
 
   return function OrderList() {
-    const params = useLocalSearchParams<{ stationId?: string | string[] }>();
-    const [chosenId, setChosenId] = useState(getFirstParamValue(params.stationId) || undefined);
+    const [chosenId, setChosenId] = useChosenStation();
     const [status, setStatus] = useState(kind.allStatuses);
     const station = useQuery(queryPVStationList()).data?.find(({ id }) => id === chosenId);
     const stationId = kind.unknownStation === 'filters' ? chosenId : station?.id;

@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router';
-import { useMemo, useState, type ReactNode } from 'react';
+import { useMemo, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -9,6 +9,8 @@ import { BottomSheet, BottomSheetContent, type BottomSheetProps } from '~/core/u
 import { Fallback, FallbackResponse, FallbackRetryButton } from '~/core/ui/Fallback';
 import { HeaderButton } from '~/core/ui/HeaderButton';
 import { Text } from '~/core/ui/Text';
+
+import { useLastingSheet } from './useLastingSheet';
 
 /** The buttons at the foot of a screen, under the reason why the last write failed. */
 export function ActionBar({ failure, children }: { failure?: string; children: ReactNode }) {
@@ -60,13 +62,13 @@ export const FormPage = ({ bar, children }: { bar: ReactNode; children: ReactNod
 
 /** A button in the screen's header, and the sheet that it opens. Without a text there is none. */
 export function HeaderSheet({ button, snapPoints, children }: { button?: string } & Pick<BottomSheetProps, 'snapPoints' | 'children'>) {
-  const [isOpen, setIsOpen] = useState(false);
+  const { sheet, setIsOpen } = useLastingSheet();
   const header = useMemo(
     () => ({ headerRight: () => button && <HeaderButton onPress={() => setIsOpen(true)}>{button}</HeaderButton> }),
-    [button],
+    [button, setIsOpen],
   );
   return (
-    <BottomSheet open={isOpen} onOpenChange={setIsOpen} snapPoints={snapPoints}>
+    <BottomSheet {...sheet} snapPoints={snapPoints}>
       <Stack.Screen options={header} />
       <BottomSheetContent>{children}</BottomSheetContent>
     </BottomSheet>

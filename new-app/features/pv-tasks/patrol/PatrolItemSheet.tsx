@@ -1,5 +1,3 @@
-import { useIsFocused, useNavigation } from 'expo-router';
-import { useState } from 'react';
 import { View } from 'react-native';
 
 import { Form } from '~/core/form/Form';
@@ -11,6 +9,7 @@ import { Button } from '~/core/ui/Button';
 import { cn } from '~/core/ui/cn';
 import { ItemField, type FieldProps } from '~/core/ui/FormRows';
 
+import { useLastingSheet } from '../order/useLastingSheet';
 import { OrderRows, type Section } from '../rows/OrderRows';
 import { itemLooks } from './Catalogue';
 import { PVPatrolItemStatus, type PVPatrolTaskErrorEntry } from './record';
@@ -61,7 +60,7 @@ interface PatrolItemSheetProps {
 
 /** Records one item, in a form of its own. It opens when it is first drawn; closing it records nothing. */
 export function PatrolItemSheet({ entry, pictureRequired, onConfirm }: PatrolItemSheetProps) {
-  const [isOpen, setIsOpen] = useState(true);
+  const { sheet, isOpen, setIsOpen } = useLastingSheet(true);
   const isStillOpen = useValue(isOpen);
   const form = useScreenForm<PVPatrolTaskErrorEntry>({
     initialValues: useConstant(() => ({ ...entry, itemStatus: entry.itemStatus || PVPatrolItemStatus.normal })),
@@ -77,11 +76,8 @@ export function PatrolItemSheet({ entry, pictureRequired, onConfirm }: PatrolIte
     if (isStillOpen.current) void form.submit();
   });
 
-  // A look at a photo covers the screen: the sheet steps aside, and comes back with what was entered.
-  const screen = useNavigation();
-  const isFocused = useIsFocused();
   return (
-    <Sheet.Root open={isOpen && isFocused} onOpenChange={() => screen.isFocused() && setIsOpen(false)}>
+    <Sheet.Root {...sheet}>
       <Sheet.Content handleKeyboard>
         <Sheet.View>
           <Sheet.Header>

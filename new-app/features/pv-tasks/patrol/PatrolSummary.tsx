@@ -12,6 +12,7 @@ import { Pressable } from '~/core/ui/Pressable';
 import { SvgIcon } from '~/core/ui/SvgIcon';
 import { Text } from '~/core/ui/Text';
 
+import { useLastingSheet } from '../order/useLastingSheet';
 import { Catalogue, ItemStatus } from './Catalogue';
 import { findingKey, type CatalogueItem, type Findings, type PVPatrolTaskErrorEntry, type PVPatrolTaskValues } from './record';
 
@@ -55,16 +56,19 @@ export const PatrolSummary = ({ findings }: { findings?: Findings }) => (
 );
 
 /** Opens the summary from among rows that may only be read. */
-export const PatrolSummaryRow = ({ record }: { record: PVPatrolTaskValues }) => (
-  <FormControlProvider root>
-    <Sheet.Root snapPoints={SUMMARY_HEIGHT}>
-      <Sheet.Trigger asChild>
-        <PickerRow label="巡视记录" placeholder="" />
-      </Sheet.Trigger>
-      <Sheet.Content>
-        <PatrolSummary findings={record.errorDevMap} />
-      </Sheet.Content>
-    </Sheet.Root>
-    <FormDivider />
-  </FormControlProvider>
-);
+export function PatrolSummaryRow({ record }: { record: PVPatrolTaskValues }) {
+  const { sheet } = useLastingSheet();
+  return (
+    <FormControlProvider root>
+      <Sheet.Root {...sheet} snapPoints={SUMMARY_HEIGHT}>
+        <Sheet.Trigger asChild>
+          <PickerRow label="巡视记录" placeholder="" />
+        </Sheet.Trigger>
+        <Sheet.Content>
+          <PatrolSummary findings={record.errorDevMap} />
+        </Sheet.Content>
+      </Sheet.Root>
+      <FormDivider />
+    </FormControlProvider>
+  );
+}

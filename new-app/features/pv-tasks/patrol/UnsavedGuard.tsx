@@ -3,6 +3,7 @@ import { usePreventRemove, type NavigationAction } from 'expo-router/react-navig
 import { useState, useSyncExternalStore } from 'react';
 
 import { call } from '~/core/api/call';
+import { useBrowserBack } from '~/core/device/useBrowserBack';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { useFunc } from '~/core/tools/reactHooks';
@@ -19,7 +20,9 @@ export function UnsavedGuard({ order: { kind, uuid, form, follow } }: { order: O
   const isDirty = useSyncExternalStore(form.subscribe, () => form.getState().dirty);
   const isSaving = useSyncExternalStore(form.subscribe, () => form.getState().submitting);
   const [held, hold] = useState<NavigationAction>();
-  usePreventRemove(useIsFocused() && isDirty, ({ data }) => hold(data.action));
+  const isGuarded = useIsFocused() && isDirty;
+  usePreventRemove(isGuarded, ({ data }) => hold(data.action));
+  useBrowserBack(isGuarded, navigation.goBack);
 
   const goAhead = useFunc(() => {
     hold(undefined);

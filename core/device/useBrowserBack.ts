@@ -1,0 +1,2 @@
+/** The phone has no such button: its back key goes through the navigator, where a screen can hold it back. */
+export function useBrowserBack(_active: boolean, _onBack: () => void) {}
