@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test';
+
 import { expect, signIn, test } from './app';
 import { holdCode, withCamera } from './camera';
 import { controlsOf } from './controlsOf';
@@ -6,11 +8,18 @@ withCamera();
 
 test.beforeEach(({ page }) => signIn(page));
 
+async function openTile(page: Page, name: string) {
+  const { button } = controlsOf(page);
+  await button('更多').click();
+  await page.getByRole('tab', { name: '园区抄表' }).click();
+  await button(name).click();
+}
+
 test('a recharge is ordered once for a double tap, and shows on the card, among the transactions and on the home', async ({ page }) => {
   const { text, button } = controlsOf(page);
   const orders: unknown[] = [];
   page.on('request', request => request.url().includes('getOrderInfo') && orders.push(request.postDataJSON()));
-  await page.goto('/AccountList');
+  await openTile(page, '我的钱包');
   const card = page.getByRole('button', { name: /余额/ }).first();
   const balance = (Math.round(Number(/[\d.]+$/.exec(await card.innerText())) * 100) + 1050) / 100;
 
@@ -35,14 +44,14 @@ test('a consumer is cut off though the reply is lost, and restored', async ({ pa
   const { text, button } = controlsOf(page);
   const row = page.getByRole('row', { name: /恒润食品 1P3/ });
   const code = page.getByPlaceholder('请输入验证码');
-  await page.goto('/PowerSwitch');
+  await openTile(page, '断电控制');
   await row.getByRole('button', { name: '断电' }).click();
   await button('获取验证码').click();
   await code.fill('654321');
   await button('确定').click();
   await expect(text('验证码错误')).toBeVisible();
 
-  await fault({ match: 'sendMeterControl', after: true, status: 504, times: 1 });
+  await fault({ match: 'sendMeterControl', after: true, drop: true, times: 1 });
   await code.fill('123456');
   await button('确定').click();
   await expect(text('结果未知，请查看列表状态')).toBeVisible();
