@@ -7,7 +7,7 @@ import { rest } from '../rest';
 import { withStatus } from '../withStatus';
 import { wayTo } from '../world/equipment';
 import { flaws, type Flaw } from '../world/flows/flaws';
-import { orgs, orgsUnder, OrgType } from '../world/organisations';
+import { orgsUnder, OrgType, servingOrgOf } from '../world/organisations';
 import type { Flow } from '../world/workflows';
 
 /** The values of the app's form that travel beside the record are not kept. */
@@ -52,10 +52,7 @@ export default () => {
   serveLine('sqgfFlaw', 'SqgfFlaw', flaws.pv);
 
   micro.post('ptm-microservice-business/ptm/common/getOrgList', ({ user, text }) => {
-    // A customer's people work with the branch that serves them.
-    const own = orgs.get(user.orgNo);
-    const top = own?.orgType === OrgType.consumer ? own.parentNo : user.orgNo;
-    const units = orgsUnder(top).filter(({ orgType }) => orgType !== OrgType.consumer);
+    const units = orgsUnder(servingOrgOf(user.orgNo)).filter(({ orgType }) => orgType !== OrgType.consumer);
     const all = text('is_show_all') === 'true' ? [{ org_no: '', org_name: '全部' }] : [];
     return list([...all, ...units.map(({ orgNo, orgName }) => ({ org_no: orgNo, org_name: orgName }))]);
   });

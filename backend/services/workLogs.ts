@@ -2,20 +2,14 @@ import { orderBy, pick } from 'es-toolkit';
 
 import { refuse, type Handler } from '../answer';
 import { entity, list, micro, simple } from '../micro';
-import { orgs, orgsUnder, OrgType, type User } from '../world/organisations';
+import { orgsUnder, servingOrgOf, type User } from '../world/organisations';
 import { pdfReply } from '../world/pdf';
 import { blankLog, logSections, workLogs, writtenFields, type WorkLog } from '../world/workLogs';
 
 const serve = (method: string, handler: Handler) => micro.post(`ptm-microservice-business/ptm/workLog/${method}`, handler);
 
-/** A customer's people work with the branch that serves them. */
-function unitOf({ orgNo }: User) {
-  const own = orgs.get(orgNo);
-  return own?.orgType === OrgType.consumer ? own.parentNo : orgNo;
-}
-
 function logsOf(user: User) {
-  const units = new Set(orgsUnder(unitOf(user)).map(({ orgNo }) => orgNo));
+  const units = new Set(orgsUnder(servingOrgOf(user.orgNo)).map(({ orgNo }) => orgNo));
   return [...workLogs().values()].filter(({ orgNo }) => units.has(orgNo));
 }
 
@@ -43,12 +37,12 @@ export default () => {
   });
 
   serve('initPtmWorkLogDetail', ({ user, text, number }) =>
-    entity(number('flag') ? findLog(user, text('uuid')) : blankLog(user, unitOf(user))),
+    entity(number('flag') ? findLog(user, text('uuid')) : blankLog(user, servingOrgOf(user.orgNo))),
   );
 
   serve('saveWorkLog', ({ user, text, args }) => {
     const uuid = text('uuid');
-    const log = ownLog(user, workLogs().get(uuid) ?? { ...blankLog(user, unitOf(user)), uuid, tbTime: text('tbTime') });
+    const log = ownLog(user, workLogs().get(uuid) ?? { ...blankLog(user, servingOrgOf(user.orgNo)), uuid, tbTime: text('tbTime') });
     workLogs().set(uuid, { ...log, ...Object.fromEntries(writtenFields.map(name => [name, String(args[name] ?? '')])), rq: text('rq') });
     return simple('保存成功');
   });

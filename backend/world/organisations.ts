@@ -131,6 +131,12 @@ export const orgsUnder = (orgNo: string): Org[] => {
   return org ? [org, ...childOrgs(orgNo).flatMap(child => orgsUnder(child.orgNo))] : [];
 };
 
+/** The organisation whose staff work for this one: a customer's branch, else itself. */
+export function servingOrgOf(orgNo: string) {
+  const org = orgs.get(orgNo);
+  return org?.orgType === OrgType.consumer ? org.parentNo : orgNo;
+}
+
 /** Every other customer has solar panels on its roofs. */
 export const hasSolar = ({ orgNo, orgType }: Org) => orgType === OrgType.consumer && Number(orgNo) % 2 === 1;
 

@@ -122,6 +122,15 @@ test('a step past the hundredth stops the finish too', async () => {
   expect(bodiesTo('InZj')).toEqual([]);
 });
 
+test('the last picture that is taken off a ticket stays away', async () => {
+  const { uuid } = mine('backBrakeNew', 'sh', { shResult: '1', ...someone('tjzjr'), attachUrl: ['http://localhost/a.jpg'] });
+  await open('BackBrakeNew', { uuid });
+  await settle(() => fireEvent.press(screen.getByLabelText('删除附件1')));
+  await press('保存');
+  expect(formsTo('saveInSh')).toMatchObject([{ isSaveAttachment: '0' }]);
+  expect(standardTickets.backBrakeNew.get(uuid, demo).record.attachUrl).toEqual([]);
+});
+
 test("somebody else's ticket can be typed in, but neither ticked nor written", async () => {
   await open('BackBrakeNew', { uuid: mine('backBrakeNew', 'zj').uuid, enabled: false });
   expect(screen.getByLabelText('备注').props.editable).not.toBe(false);

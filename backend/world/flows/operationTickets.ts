@@ -2,42 +2,11 @@ import { electricPowerRepair } from '~/services/safe-production/kinds/electricPo
 import { flameFirst, flameSecond } from '~/services/safe-production/kinds/hotWork';
 import { operationDemand } from '~/services/safe-production/kinds/operationDemand';
 import { sendWorker } from '~/services/safe-production/kinds/sendWorker';
-import { ARCHIVED } from '~/services/safe-production/ticket/model/names';
 
 import { formatTime, MINUTE } from '../clock';
 import { defineTickets } from '../tickets/defineTickets';
 import type { Work } from '../tickets/seedTickets';
-
-export const takingOut = (device: string) => [
-  `核对${device}的双重名称`,
-  `拉开${device}电源侧断路器`,
-  `检查${device}电源侧断路器确在分闸位置`,
-  `拉开${device}两侧隔离开关`,
-  `验明${device}确无电压`,
-  `在${device}电源侧装设接地线，悬挂标示牌`,
-];
-
-function switching({ device, leader, crew, start, step, nth }: Work) {
-  // One ticket takes a whole station out, feeder by feeder.
-  const isLong = step === 'zj' && nth === 1;
-  const items = isLong ? Array.from({ length: 20 }, (_, at) => takingOut(`10kV ${101 + at}出线`)).flat() : takingOut(device.name);
-  const isDone = step === ARCHIVED;
-  const tick = isDone ? '1' : '';
-  const [first = leader, second = leader] = crew;
-  const people = Object.entries({ fly: second, sly: leader, jhy: leader, czy: first }).flatMap(([role, { userNo, userName }]) => [
-    [`${role}Id`, userNo],
-    [`${role}Name`, userName],
-  ]);
-  return {
-    ...Object.fromEntries(people),
-    flTime: formatTime(start - 30 * MINUTE),
-    czrw: isLong ? '及 10kV 全部出线由运行转检修' : '由运行转检修',
-    wxdfx: '走错间隔；带负荷拉隔离开关；带电装设接地线',
-    czKssj: isDone ? formatTime(start) : undefined,
-    czJssj: isDone ? formatTime(start + 45 * MINUTE) : undefined,
-    tables: { Czbz: items.map(czxm => ({ czxm, bz: '', isCzqjc: tick, isCzhjc: tick })) },
-  };
-}
+import { draftedSwitching } from '../tickets/switchingTexts';
 
 const hotWork =
   (job: string, dhfs: string) =>
@@ -88,7 +57,7 @@ export const operationTickets = {
     about: ['substation_name', 'dev_name', 'czrw'],
     whose: { qf: ['tjqfr'], xk: ['tjxkr'], zj: ['tjzjr'] },
     skips: ['qf'],
-    demo: { seed: 1501, atEachStep: 5, site: 'Substation', textsOf: switching },
+    demo: { seed: 1501, atEachStep: 5, site: 'Substation', textsOf: draftedSwitching },
   }),
   flameFirst: defineTickets({
     ...ofHotWork,

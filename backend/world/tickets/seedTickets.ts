@@ -6,7 +6,7 @@ import type { TicketRecord, TicketStep } from '~/services/safe-production/ticket
 
 import { DAY, formatTime, HOUR, MINUTE, startOfDay, timeOf, wallClock } from '../clock';
 import { childrenOf, equipmentOf, type Equipment } from '../equipment';
-import { findUser, orgs, TOP_ORG, users, UserState, type User } from '../organisations';
+import { findUser, orgs, servingOrgOf, TOP_ORG, users, UserState, type User } from '../organisations';
 import { seeded } from '../seeded';
 import type { FlowKind } from '../workflows';
 import type { TicketFields, TicketFlow } from './defineTickets';
@@ -87,8 +87,7 @@ export function seedTickets(
   for (const { code, start, nth, isMine } of sortBy(plans, ['start'])) {
     const site = chance.pick(sites);
     const device = chance.pick(childrenOf(site.id));
-    // A customer's PV station is looked after by the branch.
-    const employer = demo.site === 'EpowerSystem' ? orgs.get(site.orgNo)?.parentNo : site.orgNo;
+    const employer = servingOrgOf(site.orgNo);
     const staff = [...users.values()].filter(
       ({ orgNo, userNo, userState }) => orgNo === employer && userState === UserState.valid && !userNo.startsWith('demo'),
     );

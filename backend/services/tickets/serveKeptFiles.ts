@@ -2,17 +2,14 @@ import { uniq } from 'es-toolkit';
 
 import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
 
-import { refuse, type Call } from '../answer';
-import { list, micro, simple } from '../micro';
-import type { Tickets } from '../world/tickets/defineTickets';
-import { allRowsOf, deleteRows, rowsOf, saveRow } from '../world/tickets/ticketRows';
-import { storeUpload } from './objectStorage';
+import { refuse, type Call } from '../../answer';
+import { list, micro, simple } from '../../micro';
+import type { Tickets } from '../../world/tickets/defineTickets';
+import { allRowsOf, deleteRows, rowsOf, saveRow } from '../../world/tickets/ticketRows';
+import { storeUpload } from '../objectStorage';
 
 /** A ticket's files lie among its tables, each as its `attachUrl` and `fileName`. */
 const files: RowTable = { of: 'files', keys: 'camel', groups: [] };
-
-/** By path: two kinds may keep their files in one place. */
-const keepers = new Map<string, Tickets[]>();
 
 function serveAt(path: string, kinds: readonly Tickets[]): void {
   const keeperOf = ({ text, user }: Call) =>
@@ -36,12 +33,12 @@ function serveAt(path: string, kinds: readonly Tickets[]): void {
   });
 }
 
-/** Answers for the attachments of a kind that doesn't hold their addresses in its record. */
-export function serveKeptFiles(tickets: Tickets): void {
-  for (const path of uniq(allRowsOf(tickets.kind).flatMap(row => (row.type === 'kept' ? row.files.path : [])))) {
-    const kinds = keepers.get(path) ?? [];
-    if (kinds.push(tickets) > 1) continue;
-    keepers.set(path, kinds);
-    serveAt(path.slice(1), kinds);
+const placesOf = ({ kind }: Tickets) => allRowsOf(kind).flatMap(row => (row.type === 'kept' ? row.files.path : []));
+
+/** Answers for the attachments of the kinds that don't hold their addresses in their records. Two may keep them in one place. */
+export function serveKeptFiles(kinds: readonly Tickets[]): void {
+  for (const path of uniq(kinds.flatMap(placesOf))) {
+    const keepers = kinds.filter(tickets => placesOf(tickets).includes(path));
+    serveAt(path.slice(1), keepers);
   }
 }

@@ -1,4 +1,0 @@
-import kinds from '../world/flows/pvAndDistributionTickets';
-import { serveTickets } from './tickets';
-
-export default () => kinds.forEach(serveTickets);
