@@ -35,7 +35,11 @@ export function InputItem({
   const styles = useThemedStyles(itemStyles, []);
   return (
     <View style={StyleSheet.compose<ViewStyle>(styles.row, style)}>
-      {label ? <Text style={StyleSheet.compose(styles.label, labelStyle)}>{label}</Text> : null}
+      {label ? (
+        <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.label, labelStyle)}>
+          {label}
+        </Text>
+      ) : null}
       <View style={StyleSheet.compose<ViewStyle>(styles.content, contentInline && styles.inline, contentContainerStyle)}>{children}</View>
       {error ? (
         <Button
@@ -69,6 +73,8 @@ const itemStyles = styleFactory(theme => ({
     alignSelf: 'center',
     fontSize: theme.font_size_base,
     color: theme.color_text_caption,
+    // As the phone's "balanced": no single character on the second line.
+    ...({ textWrap: 'balance' } as object),
   },
   content: { flex: 1, justifyContent: 'center' },
   inline: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start' },
