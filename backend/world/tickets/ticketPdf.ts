@@ -78,10 +78,12 @@ function withDraft(kind: TicketKind, parts: readonly TicketTab[]): readonly Tick
   return rest.length > 0 ? all.toSpliced(kind.tabs?.length ?? 0, 0, { title: draft.title, rows: rest }) : all;
 }
 
-/** A ticket on paper: the rows of its tabs and of every step. */
-export function ticketPdf({ kind, title }: Tickets, record: TicketFields): PdfContent {
+/** A ticket on paper: the rows of its tabs and of every step, but one that it has been led past. */
+export function ticketPdf({ kind, title, isOnRoad }: Tickets, record: TicketFields): PdfContent {
   const ticket = { ...record, ...kind.constants };
-  const steps = Object.values(kind.steps).flatMap(({ title: name, rows = [], draftTabs }) => (draftTabs ? [] : { title: name, rows }));
+  const steps = Object.entries(kind.steps)
+    .filter(([code, { draftTabs }]) => !draftTabs && (isOnRoad(code) || record[keyOf(kind, `${code}_result`)]))
+    .map(([, { title: name, rows = [] }]) => ({ title: name, rows }));
   const parts = withDraft(kind, [...(kind.tabs ?? []), ...steps]);
   return {
     title,

@@ -69,7 +69,9 @@ test('a switching ticket goes from its draft to the archive, but not with a step
     'uuid zj_sdczp_time zjr_id zjr_name zj_time zj_result xkr_id cz_kssj cz_jssj attachUrl isSaveAttachment',
   ]);
   const tickets = operationTickets.operationDemand;
-  expect(JSON.stringify(ticketPdf(tickets, tickets.get(ticket, demo).record))).toMatch(/\["1","是","拉闸","是",""\].*"执行结果","未完成"/);
+  const printed = JSON.stringify(ticketPdf(tickets, tickets.get(ticket, demo).record));
+  expect(printed).toMatch(/\["1","是","拉闸","是",""\].*"执行结果","未完成"/);
+  expect(printed).not.toContain('签发');
 });
 
 test('the permitter who is picked at 签发 gets the ticket; the list offers no filter for that step', async () => {
