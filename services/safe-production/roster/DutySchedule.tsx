@@ -1,4 +1,4 @@
-import { skipToken } from '@tanstack/react-query';
+import { skipToken, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -13,7 +13,7 @@ import { VirtualList } from '~/core/list/VirtualList';
 import { AuthSelector } from '~/core/login/auth';
 import { wrapStackNavigation } from '~/core/navigation/navigation';
 import { usePagingListState } from '~/core/paging/usePagingListState';
-import { useRequest } from '~/core/query/useRequest';
+import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppSelector } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -30,7 +30,7 @@ function DutyScheduleScreen() {
   const styles = useThemedStyles(rosterStyles, []);
   const { bottom } = useSafeAreaInsets();
   const user = useAppSelector(AuthSelector.user);
-  const { unit, isUnitPending, month, rows } = useUnitAndMonth();
+  const { unit, isUnitPending, loadUnits, month, rows } = useUnitAndMonth();
   const weeks = unit && { ...rangeOf(month), orgNo: unit.value };
   const shown = JSON.stringify(weeks);
 
@@ -38,14 +38,17 @@ function DutyScheduleScreen() {
   const days = useRequest(queryDutyDays, weeks ?? skipToken, { gcTime: 0 });
   const [list, pages] = usePagingListState<LeaderWatchChange>({
     async request(start, limit) {
-      if (!weeks) throw asNoticeError('No factory selected.');
-      return (await call(queryChanges, { ...weeks, start, limit })) ?? [];
+      if (weeks) return (await call(queryChanges, { ...weeks, start, limit })) ?? [];
+      // Another try can only help if it asks for the units.
+      loadUnits();
+      throw asNoticeError('No factory selected.');
     },
     onRefresh: () => void (days.isValidating || days.mutate()),
     emptyStyle: styles.empty,
   });
   useChangeEffect(pages.reset, [shown]);
 
+  const client = useQueryClient();
   const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
   const [act, isActing] = useOneAtATime(async (operation: Operation, change: LeaderWatchChange) => {
     try {
@@ -56,7 +59,8 @@ function DutyScheduleScreen() {
     }
     setOfferedDay(undefined);
     pages.reset();
-    void days.mutate();
+    // Dropped, or a reload that fails would leave the day with its former leader.
+    void client.resetQueries({ queryKey: requestKeyOf(queryDutyDays) });
   });
 
   const header = (

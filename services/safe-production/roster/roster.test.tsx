@@ -6,6 +6,7 @@ import { findUser } from '~/backend/world/organisations';
 import { changes, isOpen } from '~/backend/world/roster';
 import { call } from '~/core/api/call';
 import { dictCodeModule } from '~/core/pick/dictCodes';
+import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { press, sentTo, toasts } from '~/core/testing/recordScreens';
 
@@ -65,11 +66,38 @@ test('agreeing, pressed twice, is sent once and hands the day over', async () =>
   expect(toasts.at(-1)).toBe('请选择调班人');
 });
 
-test('days that fail to load say so, and come with another try', async () => {
-  await open(['DutyList']);
+const midMonth = () => screen.queryByTestId(dayjs().format('YYYY-MM-15'));
+
+test.each([
+  ['days', 'DutyList'],
+  ['units', 'AQSC_DWPZ'],
+])('%s that fail to load come with another try', async (_, lost) => {
+  await open([lost]);
+  expect(midMonth()).toBeNull();
   calls.lost = [];
   await press('重试');
-  expect(screen.getByTestId(dayjs().format('YYYY-MM-15'))).toBeTruthy();
+  await settle(undefined, 500);
+  expect(midMonth()).toBeTruthy();
+});
+
+test('the roster from before an answer does not stay when the new one fails to load', async () => {
+  await open();
+  calls.lost = ['DutyList'];
+  await press('同意');
+  await settle(undefined, 500);
+  expect(midMonth()).toBeNull();
+  expect(screen.getByText('重试')).toBeTruthy();
+});
+
+test("it begins with the user's own unit where that is among those below it", async () => {
+  const { orgNo } = findUser('demo')!;
+  const list = ['1200', orgNo].map(value => ({ value, name: value, content1: orgNo, content2: '03' }));
+  await open(['AQSC_DWPZ']);
+  calls.lost = [];
+  answerWith('AQSC_DWPZ', () => ({ code: 200, type: 'ListData', data: { message: '', list } }));
+  await press('重试');
+  await settle(undefined, 500);
+  expect(sentTo('DutyList')).toEqual([expect.objectContaining({ orgNo })]);
 });
 
 test("the service refuses a second open request for a day, one's own answer, and withdrawing another's", async () => {

@@ -57,7 +57,7 @@ function Trips({ orgNo, month }: { orgNo: string; month: string }) {
 
 function TripListScreen() {
   const styles = useThemedStyles(ledgerStyles, []);
-  const { unit, isUnitPending, month, rows } = useUnitAndMonth(true);
+  const { unit, isUnitPending, loadUnits, month, rows } = useUnitAndMonth(true);
   return (
     <View style={styles.page}>
       {rows}
@@ -66,7 +66,11 @@ function TripListScreen() {
           <Cell key={title} t data={title} style={{ flex }} />
         ))}
       </View>
-      {unit ? <Trips orgNo={unit.value} month={month.format('YYYY-MM')} /> : <Empty text="没有数据" loading={isUnitPending} />}
+      {unit ? (
+        <Trips orgNo={unit.value} month={month.format('YYYY-MM')} />
+      ) : (
+        <Empty text="没有数据" loading={isUnitPending} onRetry={loadUnits} />
+      )}
     </View>
   );
 }
