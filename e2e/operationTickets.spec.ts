@@ -70,6 +70,8 @@ test('an outage is applied for and refused, and its history says why', async ({ 
   const { text, button, box, input, tab, pickMyself } = ticketControlsOf(page);
   async function sendToMyself(label: string, nextTab: string) {
     await box(label).click();
+    // A tap while the panel slides in would scroll its list instead.
+    await expect(page.getByRole('dialog')).toBeInViewport({ ratio: 0.99 });
     await page.getByRole('dialog').getByText('陈志远').click();
     await button('发送').click();
     await button('确定').click();

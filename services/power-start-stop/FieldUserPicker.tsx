@@ -97,7 +97,14 @@ const pickerStyles = styleFactory(theme => ({
     borderTopRightRadius: theme.radius_lg,
     backgroundColor: theme.fill_base,
   },
-  filters: { flexDirection: 'row', alignItems: 'center', paddingEnd: theme.h_spacing_lg, paddingVertical: theme.v_spacing_xs },
+  filters: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingEnd: theme.h_spacing_lg,
+    paddingVertical: theme.v_spacing_md,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderColor: theme.border_color_base,
+  },
   search: { flex: 1 },
   unit: { width: 150 },
 }));

@@ -41,9 +41,9 @@ function finizalize(entry: Entry): StepFieldSpec {
 
 const paired: readonly StepRow['input'][] = ['unit', 'user', 'PZR', 'ZXR', 'device', 'devices'];
 
-function entriesOf({ name, input, decides, required, isBranch, initialize }: StepRow): Entry[] {
+function entriesOf({ name, input, decides, required, isBranch, initialize, startsEmpty }: StepRow): Entry[] {
   if (input === 'shown' || input === 'stressed' || decides === 'settled') return [];
-  if (!paired.includes(input)) return [{ name, required, isBranch, initialize: initialize && undefined }];
+  if (!paired.includes(input)) return [{ name, required, isBranch, initialize: startsEmpty ? null : undefined }];
   return [
     { name: `${name}Id`, isBranch, initialize: initialize?.id },
     { name: `${name}Name`, required, isBranch, initialize: initialize?.name },

@@ -26,8 +26,8 @@ export interface StepRow {
   // Where the key does not tell.
   required?: boolean;
   isBranch?: boolean;
-  /** Null for a row that starts empty. */
-  initialize?: { id: Initialize; name: Initialize } | null;
+  initialize?: { id: Initialize; name: Initialize };
+  startsEmpty?: boolean;
 }
 
 const rowOf =
@@ -133,7 +133,7 @@ export const stepRows: Readonly<Record<string, readonly StepRow[]>> = {
     executor('sdzxr', '送电执行人'),
     time('sdzxTime', '送电执行时间'),
     ...verdict('sdzx', '执行结果', ['成功', '未成功', NOT_RESTORED]),
-    time('sdTime', '送电时间', { required: false, initialize: null }),
+    time('sdTime', '送电时间', { required: false, startsEmpty: true }),
     stressed('reSdFlag', '重复送电'),
     stressed('reSdNum', '相关工作票数量'),
     ...handTo(user, 'gdr', '提交归档人', '归档人电话'),
