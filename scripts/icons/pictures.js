@@ -66,7 +66,6 @@ const tiles = {
     ic_com_auth: [blue, 'building + star'],
     ic_user_auth: [blue, 'card'],
   },
-  'services/industrial-park/img': { ic_industrial_park: [green, 'meter'] },
   'services/smart-electric/img': { ic_smart_electric: [red, 'flame'] },
   'services/safe-production/img': {
     ic_safe_production: [orange, 'helmet'],
@@ -82,7 +81,6 @@ const tiles = {
     ic_second_kind_task: [orange, 'ticket two'],
     icon_work_log: [violet, 'book + pen'],
   },
-  'services/iot/img': { ic_iot: [teal, 'chip'] },
   'services/img': {
     ic_repair_report: [orange, 'message + wrench'],
     ic_alarm_history: [red, 'siren + clock'],
@@ -122,8 +120,8 @@ const tiles = {
   'services/model/img': { ic_device_standing_book_service_module: [violet, 'book'] },
   'services/fire-asset-manage/img': { ic_fire_asset_manage: [red, 'flame + wrench'] },
   'services/power-switch/img': { ic_power_switch: [red, 'power'] },
-  'services/account/img': { ic_account: [gold, 'wallet'] },
-  'services/analysis-report/img': { ic_analysis_report: [teal, 'doc chart'] },
+  'services/prepay/img': { ic_industrial_park: [green, 'meter'], ic_account: [gold, 'wallet'] },
+  'services/analysis-report/img': { ic_iot: [teal, 'chip'], ic_analysis_report: [teal, 'doc chart'] },
   'services/test-period/img': { ic_test_period: [violet, 'flask + cycle'] },
   'services/power-start-stop/img': { ic_power_start_stop: [orange, 'knife'] },
 

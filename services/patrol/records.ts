@@ -20,7 +20,6 @@ const SubAsset = z.looseObject({
   subassetDataList: listOf(z.looseObject({ name: text, value: figure })),
   subassetStateList: listOf(z.looseObject({ ...texts('name', 'state', 'errDescribe', 'errHarm', 'errAdvice'), fjUuids: addresses })),
 });
-export type SubAsset = z.infer<typeof SubAsset>;
 
 const Cabinet = z.looseObject({ assetName: text, state: text, subAssetList: listOf(SubAsset), fjUuids: addresses });
 export type Cabinet = z.infer<typeof Cabinet>;

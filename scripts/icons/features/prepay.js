@@ -26,8 +26,8 @@ module.exports = {
   scenes: {
     'services/prepay/img/ic_water_title': water(),
     'services/prepay/img/ic_water': water('M9 15a3 3 0 0 0 3 3'),
-    'services/account/img/alipay': badge('#1677FF', line('M12 16h24M24 10v13M15 23h17Q28 34 12 38M17 25q6 10 19 13', 'white', 3)),
-    'services/account/img/wechat': badge(
+    'services/prepay/img/alipay': badge('#1677FF', line('M12 16h24M24 10v13M15 23h17Q28 34 12 38M17 25q6 10 19 13', 'white', 3)),
+    'services/prepay/img/wechat': badge(
       '#09B659',
       `<path d="M24 11c8.3 0 15 5.4 15 12s-6.7 12-15 12q-2.5 0-5-.7L14 37l1-4.4C11.4 30.4 9 27 9 23c0-6.6 6.7-12 15-12z" fill="white"/>${line('M17.5 23l4.5 4.5 9-8.5', '#09B659', 3)}`,
     ),

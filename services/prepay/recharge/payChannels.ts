@@ -4,8 +4,8 @@ import { z } from 'zod';
 import { plain } from '~/core/api/takes';
 import { alipay } from '~/core/device/alipay';
 import { weChatPay } from '~/core/device/weChatPay';
-import alipayIcon from '~/services/account/img/alipay.png';
-import weChatIcon from '~/services/account/img/wechat.png';
+import alipayIcon from '~/services/prepay/img/alipay.png';
+import weChatIcon from '~/services/prepay/img/wechat.png';
 
 export interface ChargeResultRecord {
   result: 'success' | 'wait' | 'warn' | 'fail';

@@ -23,7 +23,7 @@ export const IndustrialParkModule: GroupModule = {
   sections: [{ key: 'prepay', name: '预付费' }],
   route: 'Prepay',
   permission: '/app/yqcb.htm',
-  displayIconSource: require('../../industrial-park/img/ic_industrial_park.png'),
+  displayIconSource: require('../../prepay/img/ic_industrial_park.png'),
 };
 
 export const SmartElectricModule: GroupModule = {
@@ -43,7 +43,7 @@ export const IoTModule: GroupModule = {
   description: '远程监控、维保支撑',
   sections: [{ key: 'report', name: '报告分析' }],
   permission: '/app/sbwl.htm',
-  displayIconSource: require('../../iot/img/ic_iot.png'),
+  displayIconSource: require('../../analysis-report/img/ic_iot.png'),
 };
 
 export const PowerSwitchModule: ServiceModule = {
@@ -63,7 +63,7 @@ export const AccountModule: ServiceModule = {
   section: 'prepay',
   route: 'AccountList',
   permission: '/dailyManagement1/init.htm',
-  displayIconSource: require('../../account/img/ic_account.png'),
+  displayIconSource: require('../../prepay/img/ic_account.png'),
 };
 
 export const CostManageModule: ServiceModule = {
@@ -74,7 +74,7 @@ export const CostManageModule: ServiceModule = {
   section: 'prepay',
   route: '/cost-manage',
   permission: '/app/bill.htm',
-  displayIconSource: require('../../account/img/ic_account.png'),
+  displayIconSource: require('../../prepay/img/ic_account.png'),
 };
 
 export const AnalysisReportModule: ServiceModule = {
