@@ -123,6 +123,19 @@ export const legacyWays: Ways = {
   DNPVPatrolDetail: ['DNPVPatrol', /^DZXS\d/],
   DNRepairDetail: ['DNRepair', /^GFBX\d/],
 
+  // Electricity selling: records, contracts and requests. KH0199 is the customer for whom a delay waits.
+  CompanyAuth: { user: 'KH0199' },
+  ComRecordUserConfirm: { user: 'KH0199', from: 'ComRecordUserConfirmList', steps: ['备案延期确认'] },
+  ComRecordDetail: { params: { uuid: 'record-120006' } },
+  ComRecordApply: ['ComRecordPreview', '未备案', '备案'],
+  ComContractSign: ['ComRecordDetail', '合同', '签约'],
+  ComContractModifyApply: ['ComRecordDetail', '合同', '申请修改'],
+  ComContract: ['ComContractManagement', /^SDHT\d/],
+  ComContractModify: ['ComContractModifyList', /^SDHT\d/],
+  ComRecordDelay: ['ComRecordDelayList', '待审核'],
+  ComRecordTransfer: ['ComRecordTransferList', '待审核'],
+  ComQuote: ['ComQuoteList', '待审核'],
+
   // Prepaid meters
   AccountDetail: ['AccountList', '明细'],
   Charge: ['AccountList', '余额(元)'],
@@ -148,7 +161,7 @@ export const newWays: Ways = {
   'transformer-monitor/[id]/index': ['transformer-monitor/index', '1号变压器'],
   'device-connectivity/[id]/index': ['device-connectivity/index', /集中器$/],
   'pdom/wiring/index': { leadsTo: 'pdom/monitor/index' },
-  'pdom/wiring/[id]/index': { params: { id: '11000101' } },
+  'pdom/wiring/[id]/index': { params: { id: '11000104' } },
 
   // PV stations
   'pv/dashboard/station': ['pv/dashboard/index', '光伏电站(个)', '恒润食品光伏电站'],
