@@ -41,6 +41,9 @@ export function blankLog(author: User, orgNo: string, at = Date.now()): WorkLog 
   };
 }
 
+/** Today's log is still being kept. */
+const oncePast = (time: number) => (time < Date.now() ? formatTime(time, 'YYYY-MM-DD HH:mm') : '');
+
 function demoLogsOf(orgNo: string): WorkLog[] {
   const chance = seeded(Number(orgNo));
   const crew = [...users.values()].filter(user => user.orgNo === orgNo && user.deptName.endsWith('运维一班')).reverse();
@@ -54,8 +57,8 @@ function demoLogsOf(orgNo: string): WorkLog[] {
       ...blankLog(author, orgNo, Math.min(Math.max(startOfDay(), Date.now() - HOUR), start + 9 * HOUR + chance.between(0, 2400) * SECOND)),
       ...Object.fromEntries(Object.keys(logSections).map(name => [name, '无'])),
       tq: weatherAt(orgNo, start).sky,
-      twJssj: formatTime(start + 30 * MINUTE, 'YYYY-MM-DD HH:mm'),
-      pwJssj: formatTime(start + 9 * HOUR, 'YYYY-MM-DD HH:mm'),
+      twJssj: oncePast(start + 30 * MINUTE),
+      pwJssj: oncePast(start + 9 * HOUR),
       pwr: before.userName,
       twr: author.userName,
       yfbh: '正常运行方式，无变化。',

@@ -1,9 +1,10 @@
-import { Stack } from 'expo-router';
+import { Stack, useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { useBackButton } from '~/core/device/back';
 import { confirm } from '~/core/device/confirm';
+import { useBrowserBack } from '~/core/device/useBrowserBack';
 import { FormRows } from '~/core/fields/FormRows';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { readDate } from '~/core/form/dateText';
@@ -19,7 +20,7 @@ import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { previewDocumentOf } from '~/core/media/fetchToPreview';
-import { goBack, useNavigation } from '~/core/navigation/navigation';
+import { goBack } from '~/core/navigation/navigation';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useRecordParams } from '~/core/workflow/useRecordParams';
 
@@ -96,16 +97,17 @@ function Log({ uuid, enable = true }: WorkLogParams) {
   );
 }
 
-/** Gives the way out, which the phone's back button takes too. */
+/** Gives the way out, which the back buttons of phone and browser take too. */
 function useLeaveGuard(asks: boolean) {
-  const { isFocused } = useNavigation();
+  const isGuarded = useIsFocused() && asks;
   const [leave] = useOneAtATime(async () => {
     if (!asks || (await confirm({ title: '页面内容确定已保存', message: '', yes: '确定' }))) goBack();
   });
-  useBackButton(asks, () => {
-    if (isFocused()) void leave();
-    return isFocused();
+  useBackButton(isGuarded, () => {
+    void leave();
+    return true;
   });
+  useBrowserBack(isGuarded, () => void leave());
   return leave;
 }
 
