@@ -12,24 +12,27 @@ async function enter(page: Page, user: string, service: string) {
   await controls.text(service).click();
   const tab = (name: string) => page.getByRole('tab', { name }).click();
   const fill = (name: string, text: string) => page.getByRole('textbox', { name, exact: true }).last().fill(text);
-  return { ...controls, tab, fill };
+  const { text, button } = controls;
+  async function file() {
+    await button('备案').click();
+    await button('企业营业执照').click();
+    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
+    await chooser.setFiles('backend/pictures/licence.jpg');
+    await expect(text('上传成功')).toBeVisible();
+    await button('提交').click();
+  }
+  return { ...controls, tab, fill, file };
 }
 
 test('a record is found where the phone is, filed with its licence, and its delay confirmed by the customer', async ({ page, browser }) => {
-  const { text, button, fill } = await enter(page, 'demosales', '企业备案');
+  const { text, button, fill, file } = await enter(page, 'demosales', '企业备案');
   await button('备案查询').click();
   await text('玄武区').click();
   await page.getByPlaceholder('输入企业名称过滤').fill('凯盛');
   await page.keyboard.press('Enter');
   await expect(page.getByText('已签约', { exact: true }).filter({ visible: true })).toHaveCount(1);
   await text('未备案').click();
-
-  await button('备案').click();
-  await button('企业营业执照').click();
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
-  await chooser.setFiles('backend/pictures/licence.jpg');
-  await expect(text('上传成功')).toBeVisible();
-  await button('提交').click();
+  await file();
 
   await button('延期申请').click();
   await fill('申请延期', '7');
@@ -47,13 +50,21 @@ test('a record is found where the phone is, filed with its licence, and its dela
   await other.close();
 });
 
-test('a contract is drawn up once for a double tap, and signed by courier', async ({ page, fault }) => {
-  const { text, button, tab, fill } = await enter(page, 'demosales', '企业备案');
-  await text(/宏越/).click();
+test('an unfiled record is filed, gets one contract for a double tap, and is signed by courier', async ({ page, fault }) => {
+  const { text, button, tab, fill, file } = await enter(page, 'demosales', '企业备案');
+  await text('未备案').click();
+  await file();
+
   await tab('合同');
   await button('编制').click();
   await text('浙江售电合同').click();
-  await fill('第1行总电量', '80');
+  await fill('手机', '138');
+  await fill('第12行总电量', '80');
+  const complaint = button('手机 不是有效电话号码');
+  await expect(complaint).not.toBeInViewport();
+  await button('提交').click();
+  await expect(complaint).toBeInViewport();
+  await fill('手机', '13800000124');
   await fault({ match: 'saveContractBaseInfo', delay: 300 });
   await button('提交').dblclick();
   await expect(page.getByText(/^编制日期/)).toHaveCount(1);

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import type { StyleProp, TextStyle, ViewStyle } from 'react-native';
+import { useRef, type ReactNode } from 'react';
+import type { StyleProp, TextStyle, View, ViewStyle } from 'react-native';
 
 import { InputItem, type InputItemProps } from './InputItem';
 import { useFieldInput, type FieldInput, type FieldOptions } from './useFieldInput';
@@ -15,7 +15,7 @@ export interface FormFieldProps {
   divider?: boolean;
 }
 
-export interface FieldInputItemProps extends Omit<InputItemProps, 'error' | 'children'> {
+export interface FieldInputItemProps extends Omit<InputItemProps, 'ref' | 'error' | 'children'> {
   name: string;
   field?: FieldOptions;
   children: (field: FieldInput) => ReactNode;
@@ -23,9 +23,10 @@ export interface FieldInputItemProps extends Omit<InputItemProps, 'error' | 'chi
 
 /** A row bound to one field of the form around; its children draw the control. */
 export function FieldInputItem({ name, field, children, ...row }: FieldInputItemProps) {
-  const bound = useFieldInput(name, { fieldName: row.label, ...field });
+  const view = useRef<View>(null);
+  const bound = useFieldInput(name, { fieldName: row.label, ...field }, view);
   return (
-    <InputItem {...row} error={bound.hintError ? bound.meta.error : undefined}>
+    <InputItem {...row} ref={view} error={bound.hintError ? bound.meta.error : undefined}>
       {children(bound)}
     </InputItem>
   );

@@ -55,7 +55,9 @@ export interface FormInstance<Values extends object = FieldValues> {
   /** Shows what a server holds against single values, by their paths. Each message stands until its value changes. */
   setMessages(messages: Messages): void;
   /** Adds a row that is on show, with what its value must pass. The result takes it away. */
-  addRow(name: string, check: RowCheck): () => void;
+  addRow(name: string, check: RowCheck, reveal?: () => void): () => void;
+  /** Brings the first row that has an error into sight. */
+  revealError(): void;
   /** Tells of something that will still enter the values, an upload for one: a submission waits for it. */
   hold(work: Promise<unknown>): void;
   /** Ends when all that the form was told to wait for has ended, however. */

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { Text, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 
 import { Button } from '~/core/kit/Button';
@@ -9,6 +9,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 export interface InputItemProps {
+  ref?: Ref<View>;
   label?: string;
   labelStyle?: StyleProp<TextStyle>;
   /** Stands behind a button at the end of the row. */
@@ -23,6 +24,7 @@ export interface InputItemProps {
 
 /** A row of a legacy form: its label, its control, and its error. */
 export function InputItem({
+  ref,
   label,
   labelStyle,
   error,
@@ -34,7 +36,7 @@ export function InputItem({
 }: InputItemProps) {
   const styles = useThemedStyles(itemStyles, []);
   return (
-    <View style={StyleSheet.compose<ViewStyle>(styles.row, style)}>
+    <View ref={ref} style={StyleSheet.compose<ViewStyle>(styles.row, style)}>
       {label ? (
         <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.label, labelStyle)}>
           {label}

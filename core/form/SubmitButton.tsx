@@ -21,7 +21,7 @@ export interface FootAction {
 
 const watched = { subscription: { submitting: true } };
 
-/** The wide button at the foot of a form. Unlike those of the header it sends an unchanged form, and leaves a broken rule to its row. */
+/** The wide button at the foot of a form. Unlike those of the header it sends an unchanged form, and for a broken rule scrolls to its row. */
 export function SubmitButton({
   title,
   operation = title,
@@ -40,6 +40,7 @@ export function SubmitButton({
     for (const [name, value] of Object.entries(sets)) form.preset(name, value);
     const submission = form.submit();
     if (submission) await notifyPromise(submission, operation);
+    else form.revealError();
   });
   return (
     <Button

@@ -30,7 +30,7 @@ const sources: Partial<Record<keyof FormState, keyof FormState>> = {
 const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true, errors: true };
 
 export function createForm<Values extends object = FieldValues>(options: FormOptions<Values> = {}): FormInstance<Values> {
-  const rows = new Set<{ path: string; check: RowCheck }>();
+  const rows = new Set<{ path: string; check: RowCheck; reveal?: () => void }>();
   const listeners = new Set<() => void>();
   const errorListeners = new Set<() => void>();
   const coming = new Set<Promise<unknown>>();
@@ -252,9 +252,13 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       });
     },
     whenWhole: () => Promise.allSettled(coming),
-    addRow(name, check) {
+    revealError() {
+      const errors = findErrors();
+      [...rows].find(({ path }) => get(errors, path))?.reveal?.();
+    },
+    addRow(name, check, reveal) {
       // The same field may stand in several rows.
-      const row = { path: toPath(name), check };
+      const row = { path: toPath(name), check, reveal };
       // A row brings its fault along, and takes it away, while no value changes.
       const announceRow = () => {
         state = undefined;

@@ -1,8 +1,11 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { use, useEffect, useLayoutEffect, useRef, type RefObject } from 'react';
 import { get, useFormState, type FieldError, type FieldValues } from 'react-hook-form';
+import type { View } from 'react-native';
+
+import { ScrollToViewContext } from '~/core/kit/ScrollToViewContext';
 
 import { useFormInstance } from './Form';
-import { SERVER_MESSAGE, type FormInstance } from './FormInstance';
+import { SERVER_MESSAGE, type FormInstance, type RowCheck } from './FormInstance';
 import { validateRules, type FieldRule, type FieldRules } from './rules';
 import { useFieldValue, useFormValue } from './useFormValue';
 import { toPath } from './values';
@@ -39,8 +42,8 @@ export const useRequired = ({ rules }: FieldOptions = {}) =>
 
 const valueAt = (form: FormInstance, path: string): unknown => get(form.getState().values, path);
 
-/** Binds a control to one field of the form around. */
-export function useFieldInput(name: string, options: FieldOptions = {}): FieldInput {
+/** Binds a control to one field of the form around. `view` is where the page scrolls to for the field's error. */
+export function useFieldInput(name: string, options: FieldOptions = {}, view?: RefObject<View | null>): FieldInput {
   const form = useFormInstance();
   const { store } = form;
   const path = toPath(name);
@@ -48,6 +51,7 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
   const { errors, touchedFields } = useFormState({ control: store.control, name: path, exact: true });
   const value = useFieldValue(path);
 
+  const scrollToView = use(ScrollToViewContext);
   const latest = useRef(options);
   useLayoutEffect(() => {
     latest.current = options;
@@ -55,13 +59,14 @@ export function useFieldInput(name: string, options: FieldOptions = {}): FieldIn
   useEffect(() => {
     const { initialValue } = latest.current;
     if (initialValue !== undefined && valueAt(form, path) == null) form.preset(path, initialValue);
-    return form.addRow(path, (current, values) => {
+    const check: RowCheck = (current, values) => {
       const { rules, validate, unchecked, fieldName } = latest.current;
       if (unchecked) return undefined;
       const asked = rulesFor(values, rules);
       return (asked && validateRules(asked, current, fieldName)) ?? validate?.(current, values);
-    });
-  }, [form, path]);
+    };
+    return form.addRow(path, check, () => view?.current && scrollToView?.(view.current));
+  }, [form, path, view, scrollToView]);
 
   const { hint = true, unchecked, format, parse } = options;
   const error = unchecked ? undefined : (get(errors, path) as FieldError | undefined)?.message;

@@ -25,7 +25,8 @@ export interface FieldImageProps extends PictureProps, Pick<TouchableViewProps, 
 /** One photo of a document. It is uploaded as soon as it is picked, and the form holds its address. */
 export function FieldImage({ name, field, hitSlop, style, 'aria-label': label, ...picture }: FieldImageProps) {
   const form = useFormInstance();
-  const { input, meta, hintError } = useFieldInput(name, field);
+  const view = useRef<View>(null);
+  const { input, meta, hintError } = useFieldInput(name, field, view);
   const address = typeof input.value === 'string' ? input.value : '';
   const picks = useRef(0);
 
@@ -42,7 +43,7 @@ export function FieldImage({ name, field, hitSlop, style, 'aria-label': label, .
   }
 
   return (
-    <View style={style}>
+    <View ref={view} collapsable={false} style={style}>
       <TouchableView role="button" aria-label={label} feedback="opacity" hitSlop={hitSlop} style={styles.area} onPress={() => void pick()}>
         {address ? <Photo key={address} address={address} {...picture} /> : <Picture source={picture.defaultSource} />}
       </TouchableView>
