@@ -91,6 +91,13 @@ export const legacyWays: Ways = {
   PowerStartStopDetail: ['PowerStartStopList', '送电执行'],
   Trip: ['TripList', '上个月', /^\d{4}-\d\d-\d\d /],
 
+  // Standard operation tickets
+  BackBrakePhotovoltaic: ['OperationDemandListStandard', '审核人 陈志远'],
+  BackBrakeNew: ['OperationDemandListStandard', '倒闸(变电)', /全部出线/],
+  BackBrakeNetwork: ['OperationDemandListStandard', '倒闸(配网)', /^PWDZ\d/],
+  BackBrake: ['OperationDemandListStandard', '倒闸', /^DZ\d/],
+  SafetyPrecaution: ['OperationDemandListStandard', '安全措施', '终结'],
+
   // Test reports and the work log
   TransformerTestReport: ['TestReport', /号变压器预防性试验$/],
   TestReportDetail: ['TestReportList', /^BG\d/],
@@ -114,6 +121,15 @@ export const legacyWays: Ways = {
   '(architecture)/BalanceBigChart': ['Architecture.Balance', '查看大图'],
   ArchitectureEquipmentRecordDetail: ['Architecture.EquipmentRecord', '点击查看'],
   EnergyUsageEvaluation: { steps: [[0, '20000'], [1, '1800000'], '对标评估'] },
+
+  // Energy state and its reports
+  LoadAnalysis: ['EnergyState', '负荷'],
+  ElectricityDailyList: ['EnergyState', '功率因数'],
+  ElectricBillAnalysis: ['EnergyState', '电费核算'],
+  ElectricBillDailyList: ['EnergyState', '今日电度电费构成'],
+  ElectricSegmentAnalysis: ['EnergyState', '本月电度电费构成', '昨天'],
+  DeviceElecReport: { params: { mode: 'monthly' }, steps: ['上个月', /有限公司$/, '低压室', '关闭'] },
+  ElecOptimizeReport: { steps: ['上个月'] },
 
   // PV stations
   'StationTab/StationHome': ['StationList', '恒润食品光伏电站'],
