@@ -129,7 +129,7 @@ export const legacyWays: Ways = {
   ElectricBillDailyList: ['EnergyState', '今日电度电费构成'],
   ElectricSegmentAnalysis: ['EnergyState', '本月电度电费构成', '昨天'],
   DeviceElecReport: { params: { mode: 'monthly' }, steps: ['上个月', /有限公司$/, '低压室', '关闭'] },
-  ElecOptimizeReport: { steps: ['上个月'] },
+  ElecOptimizeReport: { steps: ['上个月', '上个月'] },
 
   // PV stations
   'StationTab/StationHome': ['StationList', '恒润食品光伏电站'],
@@ -151,6 +151,11 @@ export const legacyWays: Ways = {
   ComRecordDelay: ['ComRecordDelayList', '待审核'],
   ComRecordTransfer: ['ComRecordTransferList', '待审核'],
   ComQuote: ['ComQuoteList', '待审核'],
+
+  // Electricity selling: figures
+  SDOrgSelect: ['DeclareElec', /^苏州恒润/],
+  DeviationElecList: { steps: ['上个月'] },
+  SDCustomerService: { user: 'democustomer' },
 
   // Prepaid meters
   AccountDetail: ['AccountList', '明细'],
