@@ -27,7 +27,10 @@ export const startOfDay = (time = Date.now()) => Math.floor((time + OFFSET) / DA
 /** From 0 to below 24, with its fraction. */
 export const hourOfDay = (time: number) => (time - startOfDay(time)) / HOUR;
 
-/** The first day of which the demo knows anything. It is fixed, so that a past figure is the same at every start. */
+/**
+ * The first day of which the demo knows anything. It is fixed, so that a past figure is the same at every start. Only those of the
+ * last nine weeks move a little with the day of the start, from which troubles and cleanings are placed.
+ */
 export const FIRST_DAY = timeOf('2023-01-01');
 
 /** Counted from `FIRST_DAY`. */
