@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { tapsOnly } from '~/core/chart/chartGestures';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { CommonTabView } from '~/core/kit/CommonTabView';
 
@@ -16,7 +17,7 @@ function draw(rows: ChartRow[]) {
   return rows.length ? quantityOption(months, series, UNIT) : emptyOption();
 }
 
-const ElecChart = (args: BoardArgs) => <AnalysisChart analysis={useAnalysis(listChartRows, args)} draw={draw} />;
+const ElecChart = (args: BoardArgs) => <AnalysisChart analysis={useAnalysis(listChartRows, args)} draw={draw} gesture={tapsOnly} />;
 
 /** The pager draws a view for each page that it is given, so of thousands it gets a run at a time, with a neighbour at each end. */
 const RUN = 20;

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
+import { dragsSideways } from '~/core/chart/chartGestures';
 import { useConstant } from '~/core/tools/reactHooks';
 
 import { CHART_RATIO } from '../figures/quantityOption';
@@ -15,7 +16,7 @@ function MonthsChart({ draw, ...props }: NodeProps & { draw: DrawMonths }) {
   const months: readonly string[] = useConstant(() => monthLabels(dayjs()));
   return (
     <View style={{ aspectRatio: CHART_RATIO }}>
-      <AnalysisChart analysis={analysis} draw={draw} given={months} />
+      <AnalysisChart analysis={analysis} draw={draw} given={months} gesture={dragsSideways} />
     </View>
   );
 }

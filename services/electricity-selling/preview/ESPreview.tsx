@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
+import { ScrollView } from 'react-native';
 
-import { ScrollView } from '~/core/chart/ScrollView';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { useAppSelector } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
