@@ -100,6 +100,10 @@ export const legacyWays: Ways = {
 
   // Test reports and the work log
   TransformerTestReport: ['TestReport', /号变压器预防性试验$/],
+  DielectricOilTestReport: ['TestReport', /号变压器绝缘油介电强度试验$/],
+  VacuoBreakerTestReport: ['TestReport', /断路器预防性试验$/],
+  ArresterTestReport: ['TestReport', /柜避雷器预防性试验$/],
+  RelayProtection: ['TestReport', /柜继电保护校验$/],
   TestReportDetail: ['TestReportList', /^BG\d/],
   TestSubReport: ['TestReportDetail', '变压器试验'],
   TestReportVerify: ['TestReportList', '审核中', '更多操作', '审核'],

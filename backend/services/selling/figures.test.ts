@@ -7,6 +7,7 @@ import { resetDemoData } from '../../world/demoTable';
 import { equipmentUnder } from '../../world/equipment';
 import { findUser } from '../../world/organisations';
 import { energyBetween } from '../../world/plant/power';
+import { discountOf } from '../../world/selling/prices';
 import { serviceToken, signIn } from '../../world/signIns';
 
 const NOW = timeOf('2026-07-15 11:20:00');
@@ -57,6 +58,14 @@ test('every screen names for a month what came in at the company’s bay', async
   expect(new Set(named)).toEqual(new Set([Math.round(energyBetween(bay, timeOf('2026-06-01'), timeOf('2026-07-01')))]));
   expect(home.pcdl).toBe(home.ydl - home.sbdl);
   expect(home.yhzyhdf).toBeCloseTo(statement.deviationAmount + sum([1, 2, 3, 4].map(nth => statement[`project${nth}Saveamount`])));
+});
+
+test('the running month has its savings so far, but no point on the line of whole months', async () => {
+  const { ask } = as('democustomer');
+  const [{ useEpower, yhzyhdf, pcl }] = await ask('QueryBillList', { statisticYm: '202607', start: 0, limit: 20 });
+  expect([yhzyhdf / useEpower, pcl]).toEqual([expect.closeTo(discountOf(COMPANY), 5), undefined]);
+  const { sbdl, ydl } = await ask('QueryEpowerChart', { id: COMPANY, type: 'company' });
+  expect([sbdl[11], ydl[11]]).toEqual([expect.any(Number), null]);
 });
 
 test.each([

@@ -11,7 +11,7 @@ import { discountOf } from '../../world/selling/prices';
 import { regionCodesOf, regionName } from '../../world/selling/regions';
 import { salesmanOf } from '../../world/selling/sales';
 import { settlementOf, totalOf } from '../../world/selling/settlements';
-import { FLAT_PRICE } from '../../world/tariff';
+import { tariffPeriods } from '../../world/tariff';
 import { buyersFor, monthsAsked } from './asked';
 import { pageAsked, serveSelling } from './serveSelling';
 
@@ -42,6 +42,9 @@ const quantitiesOf = ({ declared, metered, deviation }: ReturnType<typeof totalO
   pcdl: deviation,
 });
 
+/** That of the 平 hours on its statements. */
+const priceOf = (companyNo: string) => round(tariffPeriods.find(({ name }) => name === '平')!.price - discountOf(companyNo), 4);
+
 /** All lists of a month get the same rows, and each shows some of their fields. */
 function monthlyList(call: Call) {
   const months = monthsAsked(call, 'statisticYm');
@@ -61,7 +64,7 @@ function monthlyList(call: Call) {
       offsetRatio: percent === undefined ? undefined : `${percent}%`,
       settleEpower: total.deviation === undefined ? undefined : total.metered,
       cityEleOrgName: regionName(regionCodesOf(orgNo).city),
-      price: round(FLAT_PRICE - discountOf(orgNo), 4),
+      price: priceOf(orgNo),
       fzrName: contactOf(orgNo)?.userName,
     };
   });
@@ -70,7 +73,7 @@ function monthlyList(call: Call) {
 /** What companies declared and used, alone and added up. */
 export default () => {
   micro.post('sem-microservice-business/sem/home/queryHomeEpowerData', call => {
-    const { declared, metered, deviation = 0, saved = 0 } = totalFor(buyersOfNode(call), monthsAsked(call, 'statisticYm'));
+    const { declared, metered, deviation = 0, saved } = totalFor(buyersOfNode(call), monthsAsked(call, 'statisticYm'));
     return entity({ sbdl: declared, ydl: metered, pcdl: deviation, yhzyhdf: saved });
   });
 
@@ -81,7 +84,8 @@ export default () => {
       const totals = buyers.length ? slices.map(month => totalFor(buyers, [month])) : [];
       return {
         sbdl: totals.map(({ declared }) => declared),
-        ydl: totals.map(({ metered }) => metered),
+        // A month's first days beside whole months would look like a collapse.
+        ydl: totals.map(({ metered, deviation }) => (deviation === undefined ? null : metered)),
         pcl: totals.map(({ rate }) => (rate === undefined ? null : round(rate, 4))),
       };
     },

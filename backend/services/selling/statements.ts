@@ -26,16 +26,16 @@ const accountOf = ({ company }: Settlement) => gridAccountsUnder(company.orgNo)[
 /** Last month's statement is still to be pushed, and that before it is pushed without its address. */
 const ageOf = ({ month }: Settlement) => wallClock().startOf('month').diff(wallClock(month.from), 'month');
 
-const projectsOf = ({ company, byTariff, outcome }: Settlement) =>
+const projectsOf = ({ company, byTariff, savedByTariff }: Settlement) =>
   tariffPeriods.map(({ name, price: former }, at) => {
     const [Epower = 0, Discounts] = [byTariff[at], discountOf(company.orgNo)];
     const Price = round(former - Discounts, 4);
-    const amounts = { Charge: round(Epower * Price, 2), Saveamount: outcome?.savedByTariff[at] };
+    const amounts = { Charge: round(Epower * Price, 2), Saveamount: savedByTariff[at] };
     return { Code: `0${at + 1}`, Name: `${name}时段`, Epower, Price, Yjzdj: former, Discounts, ...amounts };
   });
 
 function documentOf(settlement: Settlement): PdfContent {
-  const { company, month, declared, metered, outcome } = settlement;
+  const { company, month, declared, metered, saved, outcome } = settlement;
   const projects = projectsOf(settlement);
   return {
     title: '售电结算单',
@@ -48,7 +48,7 @@ function documentOf(settlement: Settlement): PdfContent {
           ['申报电量', `${declared} 千瓦时`],
           ['结算电量', `${metered} 千瓦时`],
           ['偏差考核', `${outcome?.assessment} 元`],
-          ['本月节省', `${outcome?.saved} 元`],
+          ['本月节省', `${saved} 元`],
         ],
       },
       { heading: '电费明细' },

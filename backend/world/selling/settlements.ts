@@ -3,10 +3,10 @@ import { round, sum } from 'es-toolkit';
 import { demoTable } from '../demoTable';
 import { behind, usageOf } from '../energy';
 import { POWER } from '../energyKinds';
-import { equipmentUnder } from '../equipment';
 import { noise, seedOf } from '../noise';
 import type { Org } from '../organisations';
 import { sliceAt, type Slice } from '../periods';
+import { incomingBaysOf } from '../supply';
 import { DEVIATION_PRICE, discountOf, FREE_DEVIATION } from './prices';
 
 interface Declaration {
@@ -24,14 +24,14 @@ export interface Settlement {
   metered: number;
   /** 尖, 峰, 平 and 谷: they add up to what is metered. */
   byTariff: number[];
+  savedByTariff: number[];
+  /** After the assessment; in the running month, so far. */
+  saved: number;
   /** Only once the month is over. */
   outcome?: {
     deviation: number;
     /** 0 or less. */
     assessment: number;
-    savedByTariff: number[];
-    /** After the assessment. */
-    saved: number;
   };
 }
 
@@ -46,7 +46,7 @@ export const declare = (company: Org, month: Slice, declaration: Declaration) =>
 export const isOver = ({ to }: Slice) => to <= Date.now();
 
 function meter({ orgNo }: Org, { from, to }: Slice) {
-  const { total, byTariff } = usageOf(behind(...equipmentUnder(orgNo).filter(({ root }) => root)), POWER, { from, to });
+  const { total, byTariff } = usageOf(behind(...incomingBaysOf(orgNo)), POWER, { from, to });
   // The valley takes what the rounding of the others leaves.
   const others = byTariff.slice(0, -1).map(Math.round);
   return { metered: Math.round(total), byTariff: [...others, Math.round(total) - sum(others)] };
@@ -63,13 +63,13 @@ function settle(company: Org, month: Slice): Settlement {
   const { metered, byTariff } = meter(company, month);
   const expected = isOver(month) ? metered : settlementOf(company, sliceAt('month', month.from - 1)).metered;
   const declared = declarationOf(company, month)?.quantity ?? guess(company, month, expected);
-  const figures = { company, month, declared, metered, byTariff };
+  const savedByTariff = byTariff.map(energy => round(energy * discountOf(company.orgNo), 2));
+  const figures = { company, month, declared, metered, byTariff, savedByTariff, saved: round(sum(savedByTariff), 2) };
   if (!isOver(month)) return figures;
 
   const deviation = round(metered - declared, 2);
   const assessment = round(Math.min(declared * FREE_DEVIATION - Math.abs(deviation), 0) * DEVIATION_PRICE, 2);
-  const savedByTariff = byTariff.map(energy => round(energy * discountOf(company.orgNo), 2));
-  return { ...figures, outcome: { deviation, assessment, savedByTariff, saved: round(sum(savedByTariff) + assessment, 2) } };
+  return { ...figures, saved: round(figures.saved + assessment, 2), outcome: { deviation, assessment } };
 }
 
 /** A month that is over changes no more, and a dashboard asks for hundreds of them. */
@@ -85,13 +85,14 @@ export function settlementOf(company: Org, month: Slice): Settlement {
 /** Of several companies or months together. The deviation is that of the months that are over. */
 export function totalOf(settlements: readonly Settlement[]) {
   const outcomes = settlements.flatMap(({ outcome }) => outcome ?? []);
-  const ofOutcomes = (field: 'deviation' | 'saved') => (outcomes.length ? round(sum(outcomes.map(one => one[field])), 2) : undefined);
-  const [declared, deviation] = [sum(settlements.map(one => one.declared)), ofOutcomes('deviation')];
+  const total = (field: 'declared' | 'metered' | 'saved') => round(sum(settlements.map(one => one[field])), 2);
+  const declared = total('declared');
+  const deviation = outcomes.length ? round(sum(outcomes.map(one => one.deviation)), 2) : undefined;
   return {
     declared,
-    metered: sum(settlements.map(one => one.metered)),
+    metered: total('metered'),
     deviation,
     rate: deviation === undefined || !declared ? undefined : deviation / declared,
-    saved: ofOutcomes('saved'),
+    saved: total('saved'),
   };
 }
