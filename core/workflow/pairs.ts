@@ -13,6 +13,8 @@ interface PairOptions {
   nameAlone?: boolean;
   /** Only the code is written back. */
   codeAlone?: boolean;
+  /** A code that reads as a no stays what it is, and doesn't become "0". */
+  keepsCode?: boolean;
 }
 
 /** Two fields of a record that the form edits as one value, its node. */
@@ -52,9 +54,11 @@ export const isPairEmpty = <Values>({ code, name, nameAlone }: Pair<Values>, rec
 
 function nodeOf<Values>(pair: Pair<Values>, record: Values) {
   if (isPairEmpty(pair, record)) return undefined;
-  const { code, name, key, nameKey = 'name' } = pair;
+  const { code, name, key, nameKey = 'name', keepsCode } = pair;
   const value = record[code] ?? '';
-  if (typeof name === 'object') return String(value) === '1' ? { [key]: '1', name: name.yes } : { [key]: '0', name: name.no };
+  if (typeof name === 'object') {
+    return String(value) === '1' ? { [key]: '1', name: name.yes } : { [key]: keepsCode ? value : '0', name: name.no };
+  }
   return isEmpty(record[name]) ? undefined : { [key]: value, [nameKey]: record[name] };
 }
 

@@ -4,6 +4,7 @@ import { useFieldInput } from '~/core/form/useFieldInput';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
+import { labelsOf } from './grid/cells';
 import { Grid } from './grid/Grid';
 import type { ReadingTable } from './reportTypes';
 
@@ -12,23 +13,27 @@ export function ReadingTables({ tables }: { tables: readonly ReadingTable[] }) {
   const styles = useThemedStyles(tableStyles, []);
   return (
     <View style={styles.panel}>
-      {tables.map(({ caption, rows }, at) => (
-        <View key={at}>
-          <Text style={styles.caption}>
-            {caption.map((piece, nth) => (
-              <Text key={nth} style={nth % 2 === 1 && styles.stressed}>
-                {piece}
-              </Text>
-            ))}
-          </Text>
-          <Grid
-            rows={rows}
-            looks="input"
-            drawValue={(name, { title, style }) => <CellInput name={name} aria-label={title} style={style} />}
-          />
-        </View>
+      {tables.map((table, at) => (
+        <Table key={at} {...table} />
       ))}
     </View>
+  );
+}
+
+function Table({ caption, rows }: ReadingTable) {
+  const styles = useThemedStyles(tableStyles, []);
+  const labels = labelsOf(rows);
+  return (
+    <>
+      <Text style={styles.caption}>
+        {caption.map((piece, nth) => (
+          <Text key={nth} style={nth % 2 === 1 && styles.stressed}>
+            {piece}
+          </Text>
+        ))}
+      </Text>
+      <Grid rows={rows} looks="input" drawValue={(name, style) => <CellInput name={name} aria-label={labels.get(name)} style={style} />} />
+    </>
   );
 }
 

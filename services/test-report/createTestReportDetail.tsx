@@ -16,7 +16,7 @@ import { testReportShelf } from './slice';
 const sent = { absent: 'omit', travels: true } as const;
 
 const pairs = [
-  codePair<TrialInfo>('resultNode', 'trialConclusion', { yes: '合格', no: '不合格' }, sent),
+  codePair<TrialInfo>('resultNode', 'trialConclusion', { yes: '合格', no: '不合格' }, { ...sent, keepsCode: true }),
   entityPair<TrialInfo>('assertNode', 'assetId', 'assetName', sent),
   entityPair<TrialInfo>('fzrNode', 'fzrId', 'fzrName', sent),
   entityPair<TrialInfo>('gzcyNode', 'gzcyId', 'gzcyName', sent),

@@ -49,6 +49,16 @@ test.each([
   expect(screen.queryByText('保存')).toBeNull();
 });
 
+test('cells go by their line and column, and a conclusion of another code is saved as it came', async () => {
+  const report = Object.assign(reportOf('PowerTransformer'), { trialConclusion: '2' });
+  await open('TransformerTestReport', { uuid: report.uuid });
+  expect(screen.getByText('不合格')).toBeTruthy();
+  await type('R60° 低压侧对高压侧及地', '21');
+  await type('bo', '0.5');
+  await press('保存');
+  expect(sentTo('saveTrial')).toMatchObject([{ bean: { trialConclusion: '2', ddgR60: '21', dB: '0.5' } }]);
+});
+
 test('a new report names all that is missing, and sends nothing', async () => {
   await open('ArresterTestReport');
   expect(screen.getByText('demo')).toBeTruthy();

@@ -10,8 +10,7 @@ interface GridProps<Value> {
   rows: readonly GridRow<Value>[];
   /** Roomy cells to type in, or the close ones of a printed page. */
   looks: 'input' | 'document';
-  /** Gets the title that begins the line, and the style of a cell's text. */
-  drawValue: (value: Value, place: { title?: string; style: StyleProp<TextStyle> }) => ReactNode;
+  drawValue: (value: Value, textStyle: StyleProp<TextStyle>) => ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -26,11 +25,9 @@ export function Grid<Value>({ rows, looks, drawValue, style }: GridProps<Value>)
   const text = [styles.text, styles[`${looks}Text`]];
 
   function drawLine(line: Line<Value>, key: number) {
-    const cells = line.map(spelledOut);
-    const title = cells.find(cell => 'title' in cell)?.title;
     return (
       <View key={key} style={styles.line}>
-        {cells.map((cell, at) => {
+        {line.map(spelledOut).map((cell, at) => {
           const box = [styles.cell, styles[looks], widthOf(cell.share ?? 1, sharesOf(line))];
           return 'title' in cell ? (
             <View key={at} style={[box, styles.title, cell.mergesDown && styles.merged]}>
@@ -38,7 +35,7 @@ export function Grid<Value>({ rows, looks, drawValue, style }: GridProps<Value>)
             </View>
           ) : (
             <View key={at} style={box}>
-              {drawValue(cell.value, { title, style: text })}
+              {drawValue(cell.value, text)}
             </View>
           );
         })}

@@ -32,3 +32,19 @@ export const spelledOut = <Value>(cell: Cell<Value>) => (typeof cell === 'string
 export const wide = <Value = never>(cell: Cell<Value>, share = 2): Cell<Value> => ({ ...spelledOut(cell), share });
 
 export const mergedDown = (title = ''): TitleCell => ({ title, mergesDown: true });
+
+/** What a screen reader calls each value: by the title of its line and, where the line has several, by that of its column. */
+export function labelsOf<Value>(rows: readonly GridRow<Value>[]): Map<Value, string> {
+  const labels = new Map<Value, string>();
+  let columns: string[] = [];
+  for (const line of rows.flatMap(row => ('side' in row ? row.lines : [row]))) {
+    const cells = line.map(spelledOut);
+    const titles = cells.flatMap(cell => ('title' in cell ? cell.title : []));
+    const values = cells.length - titles.length;
+    if (values === 0) columns = titles;
+    cells.forEach((cell, at) => {
+      if ('value' in cell) labels.set(cell.value, [...titles, ...(values > 1 ? [columns[at]] : [])].join(' '));
+    });
+  }
+  return labels;
+}

@@ -39,7 +39,7 @@ function BlockView({ block }: { block: Block }) {
         rows={block.table}
         looks="document"
         style={styles.table}
-        drawValue={(reading, { style }) => <ReadingText {...reading} style={style} />}
+        drawValue={(reading, style) => <ReadingText {...reading} style={style} />}
       />
     );
   }
