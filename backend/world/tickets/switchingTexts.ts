@@ -8,10 +8,12 @@ import type { Work } from './seedTickets';
 
 // What the demo's switching tickets say, and which operations they list.
 
+const breakerOf = (device: string) => (device.endsWith('开关') ? device : `${device}电源侧断路器`);
+
 const takingOut = (device: string) => [
   `核对${device}的双重名称`,
-  `拉开${device}电源侧断路器`,
-  `检查${device}电源侧断路器确在分闸位置`,
+  `拉开${breakerOf(device)}`,
+  `检查${breakerOf(device)}确在分闸位置`,
   `拉开${device}两侧隔离开关`,
   `验明${device}确无电压`,
   `在${device}电源侧装设接地线，悬挂标示牌`,
