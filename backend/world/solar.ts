@@ -1,6 +1,7 @@
 import { sum, sumBy } from 'es-toolkit';
 
-import { FIRST_DAY } from './clock';
+import { FIRST_DAY, startOfDay } from './clock';
+import { demoTable } from './demoTable';
 import type { Equipment } from './equipment';
 import type { Span } from './periods';
 import { energyByHour } from './plant/power';
@@ -100,3 +101,16 @@ export function yieldsOf(stations: readonly Equipment[], spans: readonly Span[])
 }
 
 export const yieldOf = (stations: readonly Equipment[], span: Span) => yieldsOf(stations, [span])[0]!;
+
+/** Years of hours take their time, and what lies before today stays as it is. */
+const bygone = demoTable(() => new Map<string, SolarYield>());
+
+/** What a station has made and earned since its first day. */
+export function lifetimeOf(station: Equipment) {
+  const midnight = startOfDay();
+  const key = `${station.id} ${midnight}`;
+  const before = bygone().get(key) ?? yieldOf([station], { from: FIRST_DAY, to: midnight });
+  bygone().set(key, before);
+  const today = yieldOf([station], { from: midnight, to: Date.now() });
+  return { generated: before.generated + today.generated, income: before.income + today.income };
+}

@@ -7,7 +7,7 @@ import { formatTime } from '../../world/clock';
 import type { Equipment } from '../../world/equipment';
 import type { Span } from '../../world/periods';
 import { energyBetween } from '../../world/plant/power';
-import { yieldOf, yieldsOf } from '../../world/solar';
+import { lifetimeOf, yieldOf, yieldsOf } from '../../world/solar';
 import { pictureOf, placeOfStation, stationsUnder } from '../../world/solarStations';
 import { askedEpower, figureText, latestText } from './asked';
 import { askedKind, currentPeriod, quoted, savingsOf } from './legacyFigures';
@@ -28,7 +28,10 @@ function overview(call: Call) {
     curddl: figureText(generated('day'), 0),
     curmdl: figureText(generated('month'), 0),
     curydl: figureText(generated('year'), 0),
-    totadl: figureText(generated('total'), 0),
+    totadl: figureText(
+      sumBy(stations, station => lifetimeOf(station).generated),
+      0,
+    ),
     curdate: formatTime(Date.now(), 'YYYY-MM-DD'),
   };
 }
@@ -50,7 +53,7 @@ function energyByStation(call: Call) {
 }
 
 function stationRecord(station: Equipment) {
-  const [today, total] = [yieldOf([station], currentPeriod('day')), yieldOf([station], currentPeriod('total'))];
+  const [today, total] = [yieldOf([station], currentPeriod('day')), lifetimeOf(station)];
   const place = placeOfStation(station);
   return {
     id: String(station.id),
