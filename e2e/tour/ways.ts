@@ -210,6 +210,13 @@ export const newWays: Ways = {
   'pv-repair/[id]/index': ['pv-repair/index', /^GFBX\d/],
   'pv-repair/[id]/handle': ['pv-repair/[id]/index', '处理'],
   'pv-repair/[id]/archive': ['pv-repair/index', /^待验收 /, '恒润食品光伏电站', '验收'],
+
+  // PV income and settlement
+  'settle-income/index': { user: 'demoincome' },
+  'pv-statement/income-rank': { params: { year: '2024', month: '5' } },
+  'income-statement/[id]/index': ['income-statement/index', '苏州东吴新材料有限公司'],
+  'settlement/(profile)/index': { user: 'demoincome' },
+  'settlement/detail': ['settle-income/principals', '光伏', '收益'],
 };
 
 // prettier-ignore
