@@ -21,13 +21,16 @@ interface ElecDetailListConfig {
 }
 
 const rowNumber: Column = { title: '序号', width: 35, dataExtractor: (_, at) => at + 1 };
-/** So that a unit or a rate keeps to one line, also among six columns. */
-const narrowCells = { thText: { fontSize: 10 }, tdText: { fontSize: 13 }, th: { paddingHorizontal: 0 }, td: { paddingHorizontal: 0 } };
+/** So that most names, and every rate, keep to one line. */
+const tightCells = { tdText: { fontSize: 13 }, th: { paddingHorizontal: 0 }, td: { paddingHorizontal: 0 } };
+/** So that a unit does among six columns. */
+const smallTitles = { ...tightCells, thText: { fontSize: 10 } };
 const anyMonth = { limit: [] } as const;
 
 /** A screen that lists the companies with their figures of one month. Its title stands in the layout. */
 export function createElecDetailList({ request, columns }: ElecDetailListConfig) {
   const numbered = [rowNumber, ...columns];
+  const cells = numbered.length > 4 ? smallTitles : tightCells;
 
   function Rows({ statisticYm }: { statisticYm: string }) {
     const [list] = usePagingListState({ request: (start, limit) => call(request, { statisticYm, start, limit }) });
@@ -40,7 +43,7 @@ export function createElecDetailList({ request, columns }: ElecDetailListConfig)
     return (
       <View style={styles.screen}>
         <MonthStepper value={month} onValueChange={setMonth} yearArrows limitsBack field={anyMonth} style={styles.stepper} />
-        <Tp styles={narrowCells}>
+        <Tp styles={cells}>
           <Rows key={monthDigits(month)} statisticYm={monthDigits(month)} />
         </Tp>
       </View>
