@@ -37,6 +37,8 @@ function as(userNo: string) {
       const { status, result, message } = await post(`/rest-service/QVZ/epowerSale/${method}`, body);
       return status === 0 ? result : message;
     },
+    operationsHome: async (org: string) =>
+      (await post('/rest-service/newenergy/energyexfunction', { invokemethod: 'getPdHomeData', org })).pdhomedata,
     sem: async (path: string, body: object) => (await post(`/bsgw/sem-microservice-business/sem/${path}`, body)).data,
   };
 }
@@ -58,6 +60,13 @@ test('every screen names for a month what came in at the company’s bay', async
   expect(new Set(named)).toEqual(new Set([Math.round(energyBetween(bay, timeOf('2026-06-01'), timeOf('2026-07-01')))]));
   expect(home.pcdl).toBe(home.ydl - home.sbdl);
   expect(home.yhzyhdf).toBeCloseTo(statement.deviationAmount + sum([1, 2, 3, 4].map(nth => statement[`project${nth}Saveamount`])));
+});
+
+test.each([COMPANY, '110001'])('%s has used as much here as on its operations home', async orgNo => {
+  const { ask, operationsHome } = as('demo');
+  const { lastmonthele2, curmonthele2 } = await operationsHome(orgNo);
+  const months = await ask('QueryEpowerBoardChart', { companyNo: orgNo, startMonth: statisticYm, endMonth: '202607' });
+  expect(months).toMatchObject([lastmonthele2, curmonthele2].map(kWh => ({ useEpower: expect.closeTo(kWh, 0) })));
 });
 
 test('the running month has its savings so far, but no point on the line of whole months', async () => {

@@ -35,9 +35,8 @@ export function AccountElectricAnalisis() {
   const { company, date: year, bar } = useSelection('year', dayjs);
   const { data, error, loading } = useNodeFigures(listSettledMonths, company, ({ id }) => ({ customerNo: id, year: year.format('YYYY') }));
   useEffect(() => {
-    // While a year is read anew, the cache still holds its former failure.
-    if (error && !loading) notifyError(error);
-  }, [error, loading]);
+    if (error) notifyError(error);
+  }, [error]);
 
   const values = useMemo(() => byMonth(data), [data]);
   const option = useMemo(() => optionOf(values), [values]);
