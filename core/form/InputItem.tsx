@@ -37,11 +37,7 @@ export function InputItem({
   const styles = useThemedStyles(itemStyles, []);
   return (
     <View ref={ref} style={StyleSheet.compose<ViewStyle>(styles.row, style)}>
-      {label ? (
-        <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.label, labelStyle)}>
-          {label}
-        </Text>
-      ) : null}
+      {label ? <Text style={[styles.label, labelStyle ?? (label.length === 6 && styles.sixWide)]}>{label}</Text> : null}
       <View style={StyleSheet.compose<ViewStyle>(styles.content, contentInline && styles.inline, contentContainerStyle)}>{children}</View>
       {error ? (
         <Button
@@ -59,6 +55,8 @@ export function InputItem({
   );
 }
 
+const LEAST_GAP = 4;
+
 const errorIcon = { type: LegacyIonicons, name: 'ios-information-circle-outline' };
 
 const itemStyles = styleFactory(theme => ({
@@ -70,14 +68,15 @@ const itemStyles = styleFactory(theme => ({
     backgroundColor: theme.fill_base,
   },
   label: {
-    width: 76,
-    marginEnd: theme.h_spacing_lg,
+    // The column is 76 wide; a label may reach into the gap behind it, so that six characters stand on one line.
+    width: 76 + theme.h_spacing_lg - LEAST_GAP,
+    marginEnd: LEAST_GAP,
     alignSelf: 'center',
     fontSize: theme.font_size_base,
     color: theme.color_text_caption,
-    // As the phone's "balanced": no single character on the second line.
-    ...({ textWrap: 'balance' } as object),
   },
+  // A line holds five characters. A sixth reaches into the gap, in place of standing alone on a second line.
+  sixWide: { width: 86, marginEnd: theme.h_spacing_lg - 10 },
   content: { flex: 1, justifyContent: 'center' },
   inline: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start' },
   error: { alignSelf: 'center' },

@@ -3,7 +3,7 @@ import type { DictCodeRecord } from '~/core/pick/dictCodes';
 
 import { RepairTaskStatus, type RepairTaskRecord } from './records';
 import { RepairMap } from './RepairMap';
-import { CHOOSE, LONG_LABEL, PERSON, TIME, unitRows, type Named } from './sharedRows';
+import { CHOOSE, PERSON, TIME, unitRows, type Named } from './sharedRows';
 import { stepTabs } from './stepTabs';
 
 export type RepairValues = RepairTaskRecord &
@@ -28,11 +28,11 @@ const acceptance: Rows = [
 ];
 
 const repair: Rows = [
-  { name: 'arriveTime', label: '到达现场时间', ...LONG_LABEL, ...TIME },
-  { name: 'debugTime', label: '故障排除时间', ...LONG_LABEL, ...TIME },
-  { name: 'recoverpowerTime', label: '恢复供电时间', ...LONG_LABEL, ...TIME },
-  { name: 'repairrecord', label: '抢修记录', ...LONG_LABEL, multiline: true, placeholder: '请输入抢修记录' },
-  { name: 'gzqxAttachUrl', label: '附件：', ...LONG_LABEL, control: 'images', mediaType: ['image', 'video'], maxLength: 5 },
+  { name: 'arriveTime', label: '到达现场时间', ...TIME },
+  { name: 'debugTime', label: '故障排除时间', ...TIME },
+  { name: 'recoverpowerTime', label: '恢复供电时间', ...TIME },
+  { name: 'repairrecord', label: '抢修记录', multiline: true, placeholder: '请输入抢修记录' },
+  { name: 'gzqxAttachUrl', label: '附件：', control: 'images', mediaType: ['image', 'video'], maxLength: 5 },
   { name: 'fzrLatitude', control: 'own', Field: RepairMap, shownWhen: ({ status }) => status && status !== RepairTaskStatus.GZSL },
 ];
 

@@ -10,8 +10,6 @@ export type Named = Pick<DeviceFieldValue, 'id' | 'name'>;
 
 export const CHOOSE = { placeHolder: '请选择' };
 export const TIME = { control: 'date', type: 'datetime', formatter: TO_THE_SECOND } as const;
-/** Six characters don't fit the usual label. */
-export const LONG_LABEL = { labelStyle: { width: 92 } };
 export const PERSON = { control: 'person', type: 'USER', ...CHOOSE } as const;
 
 /** The unit of an order or a fault record. */

@@ -12,7 +12,7 @@ import { withInitialize } from '~/core/store/Initialize';
 
 import { getRecord } from '../company-record/endpoints';
 import { DocumentPhotos, licence } from '../parts/DocumentPhotos';
-import { LONG_LABEL, REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
+import { REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
 import { regionRows } from '../parts/regionRows';
 import { initializeRegion, loadSDSalesData, SDAuthorizeSelector } from '../slice';
@@ -25,9 +25,9 @@ const rows: Row[] = [
   ...regionRows,
   { label: '地址', name: 'address' },
   { label: '企业法人', name: 'legalName', rules: REQUIRED },
-  { label: '法人联系手机', name: 'legalPhone', ...REQUIRED_PHONE, labelStyle: LONG_LABEL },
+  { label: '法人联系手机', name: 'legalPhone', ...REQUIRED_PHONE },
   { label: '售电业务员', name: 'ywfzrName', control: 'own', Field: FieldSalesman },
-  { label: '售电联系方式', name: 'ywfzrPhone', labelStyle: LONG_LABEL, keyboardType: 'phone-pad', rules: { type: 'phone' } },
+  { label: '售电联系方式', name: 'ywfzrPhone', keyboardType: 'phone-pad', rules: { type: 'phone' } },
 ];
 
 /** Certifies the customer's company by its licence. */

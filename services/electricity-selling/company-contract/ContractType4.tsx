@@ -4,7 +4,7 @@ import { Block } from '../parts/Block';
 import { PlanTable } from './PlanTable';
 
 // Wide enough for "统一社会信用代码".
-const labelStyle = { width: 114 };
+const labelStyle = { width: 126 };
 
 const typed = (label: string, name: string, more?: Partial<Row & { control?: 'text' }>): Row => ({ label, name, labelStyle, ...more });
 const day = (label: string, name: string): Row => ({ label, name, labelStyle, control: 'date', type: 'date' });

@@ -19,7 +19,7 @@ import { TO_THE_SECOND } from '~/core/workflow/defaults';
 
 import { DocumentPhotos, licence, withUploadedPhotos } from '../parts/DocumentPhotos';
 import { FieldCompany } from '../parts/FieldCompany';
-import { LONG_LABEL, REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
+import { REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
 import { regionRows } from '../parts/regionRows';
 import { useSellingForm } from '../parts/useSellingForm';
@@ -56,8 +56,8 @@ const filingRows: Row[] = [
   ...customerRows,
   { label: '备案人', control: 'organization', pickable: 'U', nameMap: { userName: 'sqrName', userNo: 'sqrNo' }, rules: REQUIRED },
   { label: '备案电话', name: 'sqrPhone', ...REQUIRED_PHONE },
-  { label: '备案开始时间', name: 'recordStartDate', control: 'value', labelStyle: LONG_LABEL },
-  { label: '备案结束时间', name: 'recordEndDate', control: 'value', labelStyle: LONG_LABEL },
+  { label: '备案开始时间', name: 'recordStartDate', control: 'value' },
+  { label: '备案结束时间', name: 'recordEndDate', control: 'value' },
 ];
 
 function startOf(record: RecordBaseInfo | undefined, user: AuthUser | undefined): RecordBaseInfo {

@@ -8,6 +8,3 @@ export const TALL_TEXT = {
   contentStyle: { minHeight: 120, textAlignVertical: 'top' },
   labelStyle: { alignSelf: 'flex-start', marginTop: 8 },
 } as const;
-
-/** Six characters fit on one line by taking from the gap, so the row's content stays in line with the others. */
-export const LONG_LABEL = { width: 88, marginEnd: 4 };

@@ -5,7 +5,7 @@ import { openDocument } from '~/core/media/openDocument';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 
 import { yesOrNo } from '../parts/CommonBooleanValue';
-import { LONG_LABEL, REQUIRED, TALL_TEXT } from '../parts/formLooks';
+import { REQUIRED, TALL_TEXT } from '../parts/formLooks';
 import { auditPresets, createRequestScreen } from './createRequestScreen';
 import { saveModification } from './endpoints';
 import { ComContractModifySubmitType } from './requestCodes';
@@ -19,7 +19,7 @@ const requestRows: Row[] = [
   { label: '企业名称', name: 'companyName', control: 'value' },
   { label: '申请人', name: 'sqrName', control: 'value' },
   { label: '申请时间', name: 'sqTime', control: 'value' },
-  { label: '申请修改原因', name: 'sqReason', control: 'value', labelStyle: LONG_LABEL },
+  { label: '申请修改原因', name: 'sqReason', control: 'value' },
   { label: '合同附件', name: 'htfjUrl', control: 'item', contentInline: true, children: drawDownload },
 ];
 

@@ -8,7 +8,7 @@ import { useAppSelector } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 
-import { LONG_LABEL, TALL_TEXT } from '../parts/formLooks';
+import { TALL_TEXT } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
 import { useSellingForm } from '../parts/useSellingForm';
 import { saveModification, type SellingRequest } from './endpoints';
@@ -17,7 +17,7 @@ import { ComContractModifySubmitType } from './requestCodes';
 const rows: Row[] = [
   { label: '合同编号', name: 'contractNo', control: 'value' },
   { label: '客户名称', name: 'companyName', control: 'value' },
-  { label: '申请修改原因', name: 'sqReason', ...TALL_TEXT, labelStyle: [TALL_TEXT.labelStyle, LONG_LABEL] },
+  { label: '申请修改原因', name: 'sqReason', ...TALL_TEXT },
   { label: '申请日期', name: 'sqTime', control: 'date', type: 'datetime', storedAs: TO_THE_SECOND },
 ];
 

@@ -11,7 +11,7 @@ import { PickerField } from '~/core/pick/PickerField';
 import { now, type FillSources } from '~/core/workflow/defaults';
 
 import { yesOrNo } from '../parts/CommonBooleanValue';
-import { LONG_LABEL, REQUIRED, TALL_TEXT } from '../parts/formLooks';
+import { REQUIRED, TALL_TEXT } from '../parts/formLooks';
 import { auditPresets, createRequestScreen, myName, myNumber, requestTabs, taskNoRow, TO_THE_DAY } from './createRequestScreen';
 import { saveDelay, saveTransfer, type SellingRequest } from './endpoints';
 import { RecordRequestSubmitType } from './requestCodes';
@@ -23,7 +23,7 @@ const sendFoot = { title: '保存并提交', operation: '申请提交', sets: { 
 const auditFoot = { title: '保存并提交', operation: '审核提交', sets: { saveType: RecordRequestSubmitType.audit } };
 
 const auditRows: Row[] = [
-  { label: '客户是否确认', name: 'shKhqr', control: 'choice', options: yesOrNo('是', '否'), disabled: true, labelStyle: LONG_LABEL },
+  { label: '客户是否确认', name: 'shKhqr', control: 'choice', options: yesOrNo('是', '否'), disabled: true },
   { label: '审核结果', name: 'shResult', control: 'choice', options: yesOrNo('同意', '不同意'), rules: NEEDED },
   { label: '审核意见', name: 'shOpinion', ...TALL_TEXT },
   { label: '审核人员', name: 'shrName', control: 'value' },

@@ -18,7 +18,7 @@ import { valueAt } from './valueAt';
 
 const findingRows = abnormalRows('errDescribe', 'errHarm', 'errAdvice', 'fjUuids');
 const flawRoutes = { list: 'FlawList', detail: 'Flaw' };
-const wideLabel = { width: 120 };
+const wideLabel = { width: 132 };
 
 /** The readings and state items of one sub-asset. */
 const ReportDetailView = memo(function ReportDetailView({ name }: { name: string }) {

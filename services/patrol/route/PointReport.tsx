@@ -23,7 +23,7 @@ const conditionRows: Row[] = [{ label: '异常状况', name: 'errorinfo', placeh
 const readingRows = Object.entries({
   ia: 'A相电流', ua: 'A相电压', ib: 'B相电流', ub: 'B相电压', ic: 'C相电流', uc: 'C相电压',
   pft: '功率因数', pt: '有功功率(kW)', supwh: '电度(kWh)', t: '温度(°C)',
-}).map(([name, label]): Row => ({ name, label, labelStyle: { width: 96 }, placeholder: '请输入' }));
+}).map(([name, label]): Row => ({ name, label, placeholder: '请输入' }));
 
 const photos = { name: 'errorpicurls', control: 'images', keepsUploads: true } as const;
 const barePhotoRows: Row[] = [photos];

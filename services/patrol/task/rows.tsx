@@ -104,8 +104,6 @@ export const routeInfo: Group<PatrolValues>[] = [
   basics,
 ];
 
-const sixCharacters = { width: 92 };
-
 export const checkItemInfo: Group<PatrolValues>[] = [
   {
     title: '巡视信息',
@@ -117,8 +115,8 @@ export const checkItemInfo: Group<PatrolValues>[] = [
       ...confirmer,
       user('审核人', 'shr'),
       content,
-      { label: '实际开始时间', name: 'startTime', control: 'date', type: 'date', labelStyle: sixCharacters },
-      { label: '实际结束时间', name: 'endTime', control: 'date', type: 'date', labelStyle: sixCharacters },
+      { label: '实际开始时间', name: 'startTime', control: 'date', type: 'date' },
+      { label: '实际结束时间', name: 'endTime', control: 'date', type: 'date' },
     ],
   },
   basics,

@@ -1,7 +1,7 @@
 import type { Row } from '~/core/fields/FormRows';
 import type { Field } from '~/core/workflow/pairs';
 
-import { CHOOSE, LONG_LABEL, TIME } from '../sharedRows';
+import { CHOOSE, TIME } from '../sharedRows';
 import { stepTabs } from '../stepTabs';
 import type { DNRepair } from './endpoints';
 import { FieldAttachments } from './FieldAttachments';
@@ -52,18 +52,17 @@ const acceptance: DNRow[] = [
 ];
 
 const repair: DNRow[] = [
-  { name: 'arriveTime', label: '到达现场时间', ...LONG_LABEL, ...TIME, withSeconds: true },
-  { name: 'debugTime', label: '故障排除时间', ...LONG_LABEL, ...TIME, withSeconds: true },
-  { name: 'recoverPowerTime', label: '恢复供电时间', ...LONG_LABEL, ...TIME, withSeconds: true },
+  { name: 'arriveTime', label: '到达现场时间', ...TIME, withSeconds: true },
+  { name: 'debugTime', label: '故障排除时间', ...TIME, withSeconds: true },
+  { name: 'recoverPowerTime', label: '恢复供电时间', ...TIME, withSeconds: true },
   {
     name: 'repairRecord',
     label: '抢修记录',
-    ...LONG_LABEL,
     multiline: true,
     placeholder: '请输入抢修记录',
     contentStyle: { minHeight: 120, textAlignVertical: 'top' },
   },
-  { name: 'attachmentList', label: '附件：', ...LONG_LABEL, control: 'own', Field: FieldAttachments },
+  { name: 'attachmentList', label: '附件：', control: 'own', Field: FieldAttachments },
 ];
 
 const archive: DNRow[] = [person('gdrId', 'gdrName', '归档人'), { name: 'gdTime', label: '归档时间', ...TIME }];

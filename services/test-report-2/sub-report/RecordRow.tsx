@@ -20,7 +20,7 @@ interface RecordProps extends Place {
 }
 
 /** The names of records are longer than the labels of other forms. */
-const longLabel = { width: 116 };
+const longLabel = { width: 128 };
 
 function TextInputRecord({ scheme, ...place }: RecordProps) {
   const form = useFormInstance();
