@@ -1,7 +1,8 @@
 import { useNavigation as useScreen } from 'expo-router';
 import { useLayoutEffect, type ComponentType } from 'react';
 
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 
 import { AddButton } from './AddButton';
 import type { Field } from './pairs';
@@ -47,7 +48,7 @@ export function createRecordList<Item extends { uuid?: string | null }, Params e
     const params = useRecordParams<Params>(textParams);
     const { navigate, goBack, isFocused } = useNavigation();
     const [list, pages] = usePages(params);
-    useResumeEffect(() => {
+    useReloadOnReturn(() => {
       if (reloadsOnReturn) void ('mutate' in pages ? pages.mutate() : pages.refresh());
     });
 

@@ -8,6 +8,7 @@ import { saveAction, sendAction } from '~/core/form/FormActions';
 import { messageEmitter } from '~/core/kit/Messager';
 import { stackLayout } from '~/core/navigation/layouts';
 import { goBack, useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import type { RootState } from '~/core/store/AppStore';
 import { draw, settle } from '~/core/testing/draw';
 import { delay } from '~/core/tools/basics';
@@ -82,6 +83,7 @@ test('a row of a list wins for its fields, and the entry stays full while its st
 describe('the screen', () => {
   const server = { order: {} as Order, written: [] as Order[], loadTime: 0, loadFails: false, refusal: undefined as string | undefined };
   let toasts: unknown[] = [];
+  let listed: unknown[] = [];
   let stop: () => void;
   beforeEach(() => {
     Object.assign(server, {
@@ -92,6 +94,7 @@ describe('the screen', () => {
       refusal: undefined,
     });
     toasts = [];
+    listed = [];
     stop = messageEmitter.subscribe(event => event.type === 'show' && event.payload.type !== 'loading' && toasts.push(event.payload.text));
   });
   afterEach(() => stop());
@@ -134,6 +137,7 @@ describe('the screen', () => {
   ) {
     function Opener() {
       const { navigate } = useNavigation();
+      useReloadOnReturn(() => listed.push(server.order.status));
       return <Text onPress={() => navigate('Order', params)}>open</Text>;
     }
     const routes = { _layout: stackLayout({}), index: Opener, Order: createWorkflow({ ...kind, ...own }) };
@@ -257,5 +261,17 @@ describe('the screen', () => {
     await press('open');
     await wait();
     expect([onWritten.mock.calls, toasts, isEditable()]).toEqual([[], [], true]);
+  });
+
+  test.each([
+    ['before', 0, ['a', 'b']],
+    ['after', 2000, ['b']],
+  ])('the list that one returns to %s a send is answered ends up with its step', async (_, stay, steps) => {
+    await open({});
+    await press('发送');
+    await settle(undefined, stay);
+    await settle(goBack);
+    await wait();
+    expect(listed).toEqual(steps);
   });
 });

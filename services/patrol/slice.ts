@@ -2,7 +2,7 @@ import { combineReducers, createAction, createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
-import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
+import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 import { createRecordTable, type RecordTableState, type Shelf } from '~/core/workflow/createRecordTable';
 import type { Count } from '~/services/registry/count';
@@ -39,11 +39,8 @@ declare module '~/core/store/AppStore' {
   }
 }
 
-/** Does nothing while the count is loading. */
-export const loadPatrolCount = createAppAsyncThunk(
-  'patrol/loadPatrolCount',
-  (_: void, { signal }) => call(getPatrolTaskCount, undefined, { signal }),
-  { condition: (_, { getState }): boolean => !AsyncSelectors.isActionPending(getState(), loadPatrolCount) },
+export const loadPatrolCount = createAppAsyncThunk('patrol/loadPatrolCount', (_: void, { signal }) =>
+  call(getPatrolTaskCount, undefined, { signal }),
 );
 
 export interface ListLoad {

@@ -8,7 +8,8 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { CheckableTag } from '~/core/kit/Tag';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { AuthSelector } from '~/core/login/auth';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { useAppSelector } from '~/core/store/hooks';
 import { AddButton } from '~/core/workflow/AddButton';
 import { RecordList } from '~/core/workflow/RecordList';
@@ -28,7 +29,7 @@ function RepairTaskList() {
   const buro = useAppSelector(AuthSelector.user)?.buroNo;
   const [checked, setChecked] = useState<string[]>(() => steps.map(({ step }) => step));
   const [list, { refresh }] = useShelvedPages(repairTaskShelf, getRepairTasks, { buro, status: checked.join(',') });
-  useResumeEffect(refresh);
+  useReloadOnReturn(refresh);
 
   const check = (step: string, isOn: boolean) => {
     const next = isOn ? [...checked, step] : checked.filter(other => other !== step);
@@ -55,7 +56,7 @@ function toastRefusal(error: unknown) {
 function DebugRecordList() {
   const { navigate } = useNavigation();
   const [list, { refresh }] = useShelvedPages(debugRecordShelf, getDebugRecords, {}, { onError: toastRefusal });
-  useResumeEffect(refresh);
+  useReloadOnReturn(refresh);
   return <RecordList list={list} Card={DebugRecordCard} onOpen={({ uuid }) => navigate('DebugRecord', { uuid })} />;
 }
 

@@ -6,7 +6,8 @@ import { normalizeCoordinate } from '~/core/device/coordinate';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useRequest } from '~/core/query/useRequest';
 import { useTaskPermissionCheck } from '~/services/safe-production/useTaskPermissionCheck';
@@ -49,7 +50,7 @@ export function TodoList() {
   const [list, pages] = usePagingListSWR(workList, ({ start, limit }) => pageOf(start, limit), { flatten: page => page.list });
   const total = useRequest(workList, pageOf(0, 1));
   const counts = useRequest(flowCounts, codesOf(allFlows));
-  useResumeEffect(() => {
+  useReloadOnReturn(() => {
     for (const { mutate } of [pages, total, counts]) void mutate();
   });
   const openTask = useOpenTask();

@@ -1,6 +1,7 @@
 import { skipToken } from '@tanstack/react-query';
 
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { RecordList } from '~/core/workflow/RecordList';
 import { distributionCalls } from '~/services/flaw/endpoints';
@@ -14,6 +15,6 @@ export function DeviceDefect({ entityId: assetId }: { entityId?: Id }) {
   const [list, { mutate }] = usePagingListSWR(distributionCalls.list, ({ start, limit }) =>
     assetId ? { assetId, start, limit } : skipToken,
   );
-  useResumeEffect(() => void mutate());
+  useReloadOnReturn(() => void mutate());
   return <RecordList list={list} Card={FlawCard} placeOf={placeOfFlaw} locatesAlone onOpen={({ uuid }) => navigate('Flaw', { uuid })} />;
 }

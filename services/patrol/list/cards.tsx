@@ -1,23 +1,15 @@
 import { Text } from 'react-native';
 
-import { normalizeCoordinate } from '~/core/device/coordinate';
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import { useTheme } from '~/core/kit/ThemeProvider';
-import type { LocateItem } from '~/core/map/LocationCard';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { placeOfRecord } from '~/core/workflow/placeOfRecord';
 import type { CardProps } from '~/core/workflow/RecordList';
 
 import { formatTaskTime, type PatrolTaskRecord } from '../records';
 
 /** A distribution task as the map shows it. */
-export const placeOfPatrolTask = (task: PatrolTaskRecord): LocateItem => ({
-  key: task.uuid ?? '',
-  title: task.taskNo ?? '',
-  status: task.tourPropertyName ?? undefined,
-  description: task.factoryName ?? undefined,
-  address: task.address ?? undefined,
-  coordinate: normalizeCoordinate(task),
-});
+export const placeOfPatrolTask = (task: PatrolTaskRecord) => placeOfRecord({ ...task, statusName: task.tourPropertyName }, task.taskNo);
 
 const headOf = ({ record, index, onPress }: CardProps<PatrolTaskRecord>) => ({
   indexSpacing: index,

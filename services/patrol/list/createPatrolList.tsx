@@ -2,7 +2,8 @@ import { useMemo } from 'react';
 import { View } from 'react-native';
 
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { useNavigation, useNavigationParam, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation, useNavigationParam } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useDictCode } from '~/core/pick/dictCodes';
 import { ListPicker } from '~/core/pick/ListPicker';
@@ -26,7 +27,7 @@ function useCachedPages({ calls, listsByOrg }: PatrolLine, filter: string) {
   const orgNo = useNavigationParam('orgNo');
   const subburo = (listsByOrg && orgNo) || undefined;
   const [list, { mutate }] = usePagingListSWR(calls.list, ({ start, limit }) => ({ start, limit, filter, subburo }));
-  useResumeEffect(() => void mutate());
+  useReloadOnReturn(() => void mutate());
   return list;
 }
 

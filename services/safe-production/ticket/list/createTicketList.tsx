@@ -6,7 +6,8 @@ import { View } from 'react-native';
 import { Button } from '~/core/kit/Button';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useFunc } from '~/core/tools/reactHooks';
 import type { Shelf } from '~/core/workflow/createRecordTable';
@@ -80,7 +81,7 @@ export function createTicketList(settings: TicketListKind) {
     const [filter, filterRows] = useFilter(choice);
     const [list, refresh] = usePages(kind, filter);
     useReloads(refresh);
-    useResumeEffect(() => {
+    useReloadOnReturn(() => {
       if (settings.reloadsOnReturn) refresh();
     });
 
