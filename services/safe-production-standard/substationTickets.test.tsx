@@ -211,6 +211,11 @@ describe('a draft of the network', () => {
     await settle(() => fireEvent.press(screen.getAllByLabelText('上移')[1]!));
     expect(formsTo('movePwdzczpCzbz')).toMatchObject([{ baseUuid: uuid, moveType: '10', orderNo: '3' }]);
     expect(screen.getAllByText(/^(验电|挂地线|A&B)/).map(({ children }) => children[0])).toEqual(['验电', 'A&B+5%', '挂地线']);
+
+    await fail({ match: 'PwdzczpCzbz', status: 500 });
+    await settle(() => fireEvent.press(screen.getAllByLabelText('上移')[1]!));
+    await settle(() => fireEvent(screen.getByText('验电'), 'longPress'), 700);
+    expect(toasts.slice(1)).toEqual(['移动失败', '删除失败']);
   });
 });
 

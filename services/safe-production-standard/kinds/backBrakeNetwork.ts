@@ -35,6 +35,7 @@ const draftSteps: RowTable = {
     body: ({ czxm }, ticket) => ({ base_uuid: ticket, batch_czxm: textOf(czxm).split(' ').filter(Boolean).join('\n') }),
   },
   move: byMoveType(`${names.path}/movePwdzczpCzbz`),
+  remove: draftOperationSteps.remove && { ...draftOperationSteps.remove, wordless: true },
 };
 
 const content = [

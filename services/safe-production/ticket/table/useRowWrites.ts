@@ -51,7 +51,7 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
       if (tick) void write({ group, by: saving, body: tick({ ...row, [field]: row[field] === '1' ? '0' : '1' }, ticket, row) });
     },
     move(group: RowGroup, row: TicketRecord, direction: 'up' | 'down') {
-      if (move) void write({ group, by: coded(move.path), body: move.body(row, direction), failure: '移动失败' });
+      if (move) void write({ group, by: coded(move.path), body: move.body(row, direction), failure: '移动失败', wordless: true });
     },
     async remove(group: RowGroup, row: TicketRecord, position: number) {
       if (!remove || !(await confirm(remove.question(row, position)))) return;
