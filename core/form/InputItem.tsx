@@ -37,7 +37,7 @@ export function InputItem({
   const styles = useThemedStyles(itemStyles, []);
   return (
     <View ref={ref} style={StyleSheet.compose<ViewStyle>(styles.row, style)}>
-      {label ? <Text style={[styles.label, labelStyle ?? (label.length === 6 && styles.sixWide)]}>{label}</Text> : null}
+      {label ? <Text style={[styles.label, labelStyle ?? (label.length === 7 && styles.fiveWide)]}>{label}</Text> : null}
       <View style={StyleSheet.compose<ViewStyle>(styles.content, contentInline && styles.inline, contentContainerStyle)}>{children}</View>
       {error ? (
         <Button
@@ -75,8 +75,8 @@ const itemStyles = styleFactory(theme => ({
     fontSize: theme.font_size_base,
     color: theme.color_text_caption,
   },
-  // A line holds five characters. A sixth reaches into the gap, in place of standing alone on a second line.
-  sixWide: { width: 86, marginEnd: theme.h_spacing_lg - 10 },
+  // Else a seventh character would stand alone on the second line.
+  fiveWide: { paddingEnd: theme.h_spacing_lg - LEAST_GAP },
   content: { flex: 1, justifyContent: 'center' },
   inline: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start' },
   error: { alignSelf: 'center' },
