@@ -10,12 +10,13 @@ export function late<Props extends object>(load: () => Promise<{ default: Compon
   return function Late(props: Props) {
     const [{ Loaded, error }, setOutcome] = useState<{ Loaded?: ComponentType<Props>; error?: unknown }>({ Loaded: loaded });
     useEffect(() => {
-      if (loaded) return;
+      // Not `loaded`: the code may have come for another between this one's drawing and its effect.
+      if (Loaded) return;
       load().then(
         ({ default: component }) => setOutcome({ Loaded: (loaded = component) }),
         (reason: unknown) => setOutcome({ error: reason }),
       );
-    }, []);
+    }, [Loaded]);
     if (error) throw error;
     return Loaded ? <Loaded {...props} /> : waiting;
   };
