@@ -2,13 +2,15 @@ import '~/core/testing/listSizes';
 import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { stackLayout } from '~/core/navigation/layouts';
+import { PickList } from '~/core/pick/PickList';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 
 import { DeviceElecReport } from './DeviceElecReport';
 
 async function open(mode: string, lost?: string[]) {
-  await draw({ index: () => null, DeviceElecReport }, { lost });
+  await draw({ _layout: stackLayout({}), index: () => null, DeviceElecReport, PickList }, { lost });
   await settle(() => router.navigate(`/DeviceElecReport?mode=${mode}`));
   await settle();
 }
@@ -27,6 +29,19 @@ test("the panel's changes load once, when it closes; the bar's load at once", as
   await press('抄表月');
   await press('抄表月');
   expect(reports().map(line => /"type":"(\d)"/.exec(line)?.[1])).toEqual(['1', '1', '2']);
+});
+
+test('another customer begins with its first room, also one that was chosen before', async () => {
+  const customer = (name: string, id: number) => ({ name, children: [id, id + 1].map(room => ({ id: room, name: `${room}号房` })) });
+  answerWith('RoomTree', () => ({ devices: [customer('甲厂', 1), customer('乙厂', 3)] }));
+  await open('daily');
+  await press('甲厂');
+  await press('2号房');
+  for (const name of ['甲厂', '乙厂', '乙厂', '甲厂']) {
+    const control = screen.getAllByText(name).at(-1)!;
+    await settle(() => fireEvent.press(control), 1000);
+  }
+  expect(screen.getByRole('checkbox', { checked: true })).toHaveTextContent('1号房');
 });
 
 test.each([

@@ -61,7 +61,7 @@ export function DeviceElecReport() {
   const request = requestOf(beforePanel ?? condition, isDaily);
   const report = useAnalysis(getReport, request ?? skipToken);
 
-  const change = (changes: Partial<Condition>) => setChosen(former => ({ ...former, ...changes }));
+  const change = (changes: Partial<Condition>) => setChosen(former => settle({ ...former, ...changes }, tree.data));
   const openPanel = () => setBeforePanel(condition);
   const hasTreeFailed = !!tree.error && !tree.isValidating;
   const { date, customer, monthKind } = condition;
