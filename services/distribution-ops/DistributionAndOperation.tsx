@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router';
-import { Animated, Image, Platform, Text } from 'react-native';
+import { Animated, Image, ScrollView, Text } from 'react-native';
 
 import { accent } from '~/core/kit/colors';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
@@ -61,9 +61,10 @@ export function DistributionAndOperation() {
   return (
     <>
       <Stack.Screen options={{ title: '配电运维', headerShadowVisible: false, headerRight }} />
-      <Animated.ScrollView
+      <ScrollView
         scrollEventThrottle={16}
-        onScroll={Animated.event([{ nativeEvent: { contentOffset: { y: scrolled } } }], { useNativeDriver: Platform.OS !== 'web' })}
+        // A browser tells of a scroll's end late; if the page is covered by then, it has neither height nor offset.
+        onScroll={({ nativeEvent }) => nativeEvent.layoutMeasurement.height > 0 && scrolled.setValue(nativeEvent.contentOffset.y)}
         refreshControl={<CustomRefreshControl refreshing={loading} onRefresh={refresh} />}
         contentContainerStyle={styles.content}
       >
@@ -116,7 +117,7 @@ export function DistributionAndOperation() {
             </ItemRow>
           </Block>
         )}
-      </Animated.ScrollView>
+      </ScrollView>
     </>
   );
 }
