@@ -67,7 +67,8 @@ export function comparisonOption(comparison: Comparison) {
   const { mode, date, current, previous } = comparison;
   const { axis, format } = looks[mode];
   return {
-    tooltip: { trigger: 'axis' },
+    // If it followed moves too, a finger on the handle, which lies outside the plot, would hide it at once.
+    tooltip: { trigger: 'axis', triggerOn: 'click' },
     legend: { top: 0 },
     grid: { left: 50, right: 15, top: 45, bottom: 50 },
     xAxis: { type: 'category', data: categoriesOf(comparison), axisPointer: handlePointer(darkText, { size: 25, margin: 35 }) },

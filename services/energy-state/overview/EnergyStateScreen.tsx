@@ -31,7 +31,7 @@ export function EnergyStateScreen() {
         <Text numberOfLines={1} style={styles.name}>
           {org?.orgName}
         </Text>
-        <Image source={require('../img/ic_picker.png')} alt="选择单位" />
+        <Image source={require('../img/ic_picker.png')} aria-label="选择单位" />
       </TouchableView>
       <ScrollView
         refreshControl={<CustomRefreshControl loading={!!pending} onRefresh={() => orgNo && dispatch(loadOrgEnergyState(orgNo))} />}
