@@ -6,6 +6,7 @@ import { Text } from 'react-native';
 import { Messager } from '~/core/kit/Messager';
 import { AuthActions, AuthSelector } from '~/core/login/auth';
 import { useUnnormalizeParams } from '~/core/navigation/params';
+import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { ModuleList } from '~/services/registry/registry';
 import { type Stat, StatContext } from '~/services/usage/useStat';
@@ -62,6 +63,17 @@ test('the rest comes after a pause, for the last text alone', async () => {
   calls.lost = [];
   await settle(() => fireEvent.press(screen.getByText('重试')), 500);
   expect(screen.getByText('分布式光伏接入电网技术要求')).toBeTruthy();
+});
+
+test('news stand before policies, each under one heading, however the server mixes them', async () => {
+  await open();
+  const result = [2, '5', '2', 5].map((type, id) => ({ type, id, name: `第${id}篇` }));
+  answerWith('QueryHomeSearchList', () => ({ status: 0, result }));
+  await type('没有这个词', 800);
+  const rows = screen.getAllByText(/^(新闻|政策|第\d篇)$/);
+  const expected = ['新闻', '第1篇', '第3篇', '政策', '第0篇', '第2篇'];
+  expect(rows).toHaveLength(expected.length);
+  expected.forEach((text, at) => expect(rows[at]).toHaveTextContent(text));
 });
 
 test('an article opens as a web page', async () => {

@@ -31,7 +31,11 @@ export interface SearchResultEntry {
 const TYPING_PAUSE = 500;
 const MOST_DEVICES = 10;
 
-const sections: Readonly<Record<string, Section>> = { [NewsChannel.news]: '新闻', [NewsChannel.policy]: '政策' };
+/** The server mixes the channels; each has a section of its own, in this order. */
+const channels = [
+  { channel: NewsChannel.news, section: '新闻' },
+  { channel: NewsChannel.policy, section: '政策' },
+] as const;
 
 function matchIn(name: string, text: string) {
   const start = name.indexOf(text);
@@ -69,11 +73,17 @@ export function useHomeSearch() {
         matched: matchIn(name, text),
         onPress: () => openDevice(id, className),
       })),
-      ...(articles ?? []).flatMap(({ type, id, name }) => {
-        const section = sections[type];
-        const onPress = () => void lookUp.run(openArticle, id);
-        return section ? { section, key: `article-${id}`, name, matched: matchIn(name, text), onPress } : [];
-      }),
+      ...channels.flatMap(({ channel, section }) =>
+        (articles ?? [])
+          .filter(({ type }) => type === channel)
+          .map(({ id, name }) => ({
+            section,
+            key: `article-${id}`,
+            name,
+            matched: matchIn(name, text),
+            onPress: () => void lookUp.run(openArticle, id),
+          })),
+      ),
     ]);
   }, TYPING_PAUSE);
 
