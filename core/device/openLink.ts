@@ -6,4 +6,10 @@ export async function openLink(address: string): Promise<void> {
 }
 
 /** Whether an app takes the address. Android tells only for the schemes that `app.json` names. */
-export const canOpenLink = (address: string): Promise<boolean> => Linking.canOpenURL(address).catch(() => false);
+export async function canOpenLink(address: string): Promise<boolean> {
+  try {
+    return await Linking.canOpenURL(address);
+  } catch {
+    return false;
+  }
+}

@@ -286,6 +286,14 @@ test.each<[string, number | null, () => Promise<boolean>, string[]]>([
   ['dials the number', 13800001234, async () => true, ['tel:13800001234']],
   ['has no button without a number', null, async () => true, []],
   ['has no button on a phone that cannot tell', 13800001234, () => Promise.reject(new Error('No query')), []],
+  [
+    'has no button on a phone that cannot be asked',
+    13800001234,
+    () => {
+      throw new Error('No module');
+    },
+    [],
+  ],
 ])('customer service %s', async (_, phone, canOpen, dialled) => {
   jest.spyOn(Linking, 'canOpenURL').mockImplementation(canOpen);
   const openURL = jest.spyOn(Linking, 'openURL').mockClear().mockResolvedValue(true);
