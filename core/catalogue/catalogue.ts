@@ -1,5 +1,3 @@
-import { hasRoute } from '~/core/navigation/hasRoute';
-
 /** An address with the parameters for its screen, which may be of any kind. */
 export interface Link {
   pathname: string;
@@ -22,15 +20,9 @@ export interface CatalogueItem {
   unavailable?: boolean;
 }
 
-const pathOf = ({ href, route }: CatalogueItem) =>
-  href === undefined ? [route].flat()[0] : typeof href === 'string' ? href : href.pathname;
-
-/** Whether the user may open the item, and whether it opens anything. */
-export function isOffered(item: CatalogueItem, holds: (permission: string) => boolean) {
-  if (item.unavailable || (item.permission && !holds(item.permission))) return false;
-  const path = pathOf(item);
-  return path === undefined || hasRoute(path);
-}
+/** Whether the user may open the item. */
+export const isOffered = ({ unavailable, permission }: CatalogueItem, holds: (permission: string) => boolean) =>
+  !unavailable && (!permission || holds(permission));
 
 /** The words between the blanks; any of them finds an item. */
 export const keywordsIn = (text: string) => text.split(/\s+/).filter(Boolean);

@@ -1,7 +1,7 @@
 import { findUser } from '~/backend/world/organisations';
 import { AuthActions, authReducer, type AuthUser } from '~/core/login/auth';
-import { hasRoute } from '~/core/navigation/hasRoute';
 import { configStore } from '~/core/store/configStore';
+import { hasRoute } from '~/core/testing/hasRoute';
 
 import {
   getGroupModule,
@@ -45,7 +45,7 @@ describe('the registry', () => {
     expect(MoudleTree.every(({ sections }) => sections.at(-1)?.name === '其他')).toBe(true);
   });
 
-  it('has one service that opens no screen', () => {
+  it('names only screens that exist, but for a service that nobody is offered', () => {
     const targetOf = ({ href, route }: (typeof ModuleList)[number]) =>
       typeof href === 'object' ? href.pathname : (href ?? [route].flat()[0]);
     const dead = ModuleList.filter(module => targetOf(module) && !hasRoute(targetOf(module)!));

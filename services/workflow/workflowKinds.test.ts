@@ -1,4 +1,4 @@
-import { hasRoute } from '~/core/navigation/hasRoute';
+import { hasRoute } from '~/core/testing/hasRoute';
 
 import { badgeOfMessage, kindOfTask, workflowKinds } from './workflowKinds';
 

@@ -111,7 +111,9 @@ export const ArchitectureServiceModuleList = servicesOf('architecture', [
     key: 'architectureUseRatio',
     name: '设备能效',
     section: 'architecture_equipment',
+    // The app has no such screen.
     route: 'Architecture.EquipmentUseRatio',
+    unavailable: true,
     permission: '/energyFxpd/init1.htm',
     displayIconSource: require('../../architecture/img/ic_equipment_use_ratio.png'),
   },
