@@ -15,6 +15,8 @@ export interface ColumnDef<Row> {
   flex?: number;
   className?: string;
   align?: keyof typeof alignments;
+  /** Smaller figures, where so many stand side by side that they would touch or break on a narrow phone. */
+  dense?: boolean;
 }
 
 export interface TableProps<Row> {
@@ -32,11 +34,13 @@ const alignments = {
 export const ROW = 'min-h-11 flex-row items-center border-b border-border';
 
 function Cell<Row>({ column, isHeader, children }: { column: ColumnDef<Row>; isHeader?: boolean; children: ReactNode }) {
-  const { width, flex = 1, align = 'start', className } = column;
+  const { width, flex = 1, align = 'start', dense, className } = column;
   const [box, text] = alignments[align];
   return (
     <View className={cn('px-1 py-2', box, className)} style={width === undefined ? { flex } : { width }}>
-      <TextGroup className={cn('text-sm', text, isHeader && 'text-muted-foreground')}>{wrapChildrenInText(Text, { children })}</TextGroup>
+      <TextGroup className={cn('text-sm', text, isHeader ? 'text-muted-foreground' : dense && 'text-xs')}>
+        {wrapChildrenInText(Text, { children })}
+      </TextGroup>
     </View>
   );
 }

@@ -29,14 +29,15 @@ const fees: Fee[] = [
 ];
 
 /** In digits. */
-const HEADER_WIDTH = 9;
+const HEADER_WIDTH = 10;
 
 function FeeTable({ block }: { block: ProfitBlock }) {
-  const parties = (block?.details ?? []).map(({ settleType, profitDetail }): ColumnDef<Fee> => {
+  const details = block?.details ?? [];
+  const parties = details.map(({ settleType, profitDetail }): ColumnDef<Fee> => {
     const amountOf = ({ field }: Fee) => renderRMB(profitDetail?.[field]);
     // Three parties fit side by side only if each takes room by its longest amount.
     const flex = Math.max(HEADER_WIDTH, ...fees.map(fee => amountOf(fee).length));
-    return { label: partyOf(settleType).name, keyAccessor: amountOf, align: 'end', flex, className: 'pl-0' };
+    return { label: partyOf(settleType).name, keyAccessor: amountOf, align: 'end', flex, dense: details.length > 2, className: 'pl-0' };
   });
   return <DataTable columnDefs={[{ label: '项目', key: 'name', width: 80 }, ...parties]} data={fees} />;
 }

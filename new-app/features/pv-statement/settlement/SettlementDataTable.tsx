@@ -46,10 +46,12 @@ const defaultColumns: Column[] = [
 
 const timeSegmentColumns: Column[] = [
   { label: '计费方式', key: 'billingType', width: 60, className: 'px-0' },
-  figure('充电', 'kWh', row => row.outBillingQuantity),
-  figure('放电', 'kWh', row => row.billingQuantity),
-  figure('电价', '元/kWh', row => row.outElePriceStandard, 7),
-  figure('合计', '元', shareOfGain),
+  ...[
+    figure('充电', 'kWh', row => row.outBillingQuantity),
+    figure('放电', 'kWh', row => row.billingQuantity),
+    figure('电价', '元/kWh', row => row.outElePriceStandard, 7),
+    figure('合计', '元', shareOfGain),
+  ].map(column => ({ ...column, dense: true })),
 ];
 
 export function SettlementDataTable({ statement: { type, settlementDetailDataList } }: { statement: SettlementSheet }) {
