@@ -55,8 +55,8 @@ const plus = (one: readonly number[], other: readonly number[], sign = 1) => one
 
 /** It charges on most nights, partly from the first sun, and discharges at the peak. */
 function runBattery(size: number, { from, to }: Slice, bought: readonly number[], selfUsed: readonly number[]): Battery {
-  const nights = (to - from) / DAY - seeded(size + dayNumber(from)).between(0, 5);
-  const charged = Math.min(size * nights, 0.6 * bought[VALLEY]!);
+  const cycles = (to - from) / DAY - 5 * seeded(size + dayNumber(from)).next();
+  const charged = Math.min(size * cycles, 0.6 * bought[VALLEY]!);
   const fromSolar = Math.min(selfUsed[VALLEY]! / 2, charged);
   const discharged = charged * BATTERY_EFFICIENCY;
   return {
