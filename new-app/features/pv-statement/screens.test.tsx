@@ -2,6 +2,8 @@ import '~/core/testing/listSizes';
 import { router, Stack, type Href } from 'expo-router';
 import { screen } from 'expo-router/testing-library';
 
+import { queryClient } from '~/core/query/queryClient';
+import { querySessionData } from '~/core/session/sessionQuery';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { press, sentTo } from '~/core/testing/recordScreens';
@@ -11,6 +13,7 @@ import { IncomeRank } from './income/IncomeRank';
 import { SettleIncomeStationPage } from './income/SettleIncomeStationPage';
 import { defaultQueryDate, formatMonth, monthOf } from './months';
 import { IncomeStatementPage } from './restoration/IncomeStatementPage';
+import { PVIncomeStatementPage } from './restoration/PVIncomeStatementPage';
 import { SettlementDetailPage } from './settlement/SettlementDetailPage';
 
 jest.mock('~/core/chart/ECharts', () => ({ ECharts: () => null }));
@@ -20,6 +23,7 @@ const routes = {
   index: () => null,
   station: SettleIncomeStationPage,
   rank: IncomeRank,
+  statements: PVIncomeStatementPage,
   statement: IncomeStatementPage,
   sheets: SettlementDetailPage,
 };
@@ -28,6 +32,12 @@ async function open(href: Href, lost: string[] = []) {
   await draw(routes, { lost });
   await settle(() => router.push(href), 500);
   await settle(undefined, 500);
+}
+
+/** React logs what a boundary catches. */
+async function openFailing(href: Href) {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => {});
+  await open(href).finally(() => log.mockRestore());
 }
 
 const entity = (value: object) => () => ({ code: 200, type: 'EntityData', data: { message: '', entity: value } });
@@ -84,6 +94,26 @@ test('the ranking changes its kind without a call, and turns round', async () =>
   expect(sentTo('month/query')).toEqual([{ month: '2024-12' }]);
 });
 
+describe('the list of income statements', () => {
+  const year = String(defaultQueryDate.getFullYear());
+  const rows = ['2024-05', '五月', null].map((month, at) => ({ uuid: `u${at}`, orgNo: 'o', orgName: '站A', customerId: 'h', month }));
+  const data = { message: '', list: rows, pageNo: 1, pageSize: 20, recordCount: 3, totalCount: 3, totalPage: 1 };
+
+  test.each([
+    ['1100', 'station-profit', { year, month: formatMonth(monthOf(defaultQueryDate)) }, ['站A', '站A', '站A']],
+    ['110003', 'user-profit', { year }, ['5月', '五月']],
+  ])('of the organisation %s comes from %s', async (orgNo, family, period, titles) => {
+    answerWith('revert/list', () => ({ code: 200, type: 'PageListData', data }));
+    await draw(routes);
+    await settle(() => queryClient.setQueryData(querySessionData.queryKey, session => session && { ...session, orgNo }));
+    await settle(() => router.push('/statements'), 500);
+    await settle(undefined, 500);
+    expect(sentTo(`${family}/revert/list`)).toEqual([{ ...period, pageNo: 1, pageSize: 20 }]);
+    expect(texts(/^(站A|.月)$/)).toEqual(titles);
+    expect(screen.getByText('没有更多了')).toBeTruthy();
+  });
+});
+
 describe('an income statement', () => {
   const statement = (meteringPoint: string, stationType: string, stationRole: string, manageStationRole?: string) => ({
     customer: { meteringPoint, meteringPointUuid: meteringPoint, stationType },
@@ -104,7 +134,7 @@ describe('an income statement', () => {
     ['../year/query', '收益单不存在或无权查看', ['station-profit/detail/..%2Fyear%2Fquery']],
     ['..', '缺少参数', []],
   ])('with the id %s leads to no other call', async (id, message, paths) => {
-    await open({ pathname: '/statement', params: { id } });
+    await openFailing({ pathname: '/statement', params: { id } });
     expect(screen.getByText(new RegExp(message))).toBeTruthy();
     expect(calls.sent.flatMap(line => /station-profit\S*/.exec(line) ?? [])).toEqual(paths);
   });
@@ -149,7 +179,7 @@ describe("a point's settlement statements", () => {
   });
 
   test.each(['year=2024', 'year=x&month=1', 'year=2024&month='])('are not asked for with %s', async query => {
-    await open(`/sheets?${query}`);
+    await openFailing(`/sheets?${query}`);
     expect(screen.getByText('年份或月份无效')).toBeTruthy();
     expect(calls.sent).toEqual([]);
   });
