@@ -54,15 +54,3 @@ export async function signIn(page: Page, user = 'demo') {
   await submit(page);
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 }
-
-/** Opens a screen as the app's own links do, for a way that no screen offers yet: the layouts' names, then its own. */
-export const openAbove = (page: Page, ...[first, ...rest]: string[]) =>
-  page.evaluate(
-    ([name, params]) => {
-      const root = Object.entries(document.getElementById('root')!);
-      let node = root.find(([key]) => key.startsWith('__reactContainer'))![1];
-      while (!node.memoizedProps?.value?.getRootState) node = node.child ?? node.sibling;
-      node.memoizedProps.value.navigate(name, params);
-    },
-    [first, rest.reduceRight<object | undefined>((params, screen) => ({ screen, initial: false, params }), undefined)] as const,
-  );

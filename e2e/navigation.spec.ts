@@ -1,4 +1,18 @@
-import { expect, openAbove, signIn, test } from './app';
+import type { Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+
+/** No screen links to the other generation, so this does what a link would. It takes the layouts' names, then the screen's. */
+const openAbove = (page: Page, ...[first, ...rest]: string[]) =>
+  page.evaluate(
+    ([name, params]) => {
+      const root = Object.entries(document.getElementById('root')!);
+      let node = root.find(([key]) => key.startsWith('__reactContainer'))![1];
+      while (!node.memoizedProps?.value?.getRootState) node = node.child ?? node.sibling;
+      node.memoizedProps.value.navigate(name, params);
+    },
+    [first, rest.reduceRight<object | undefined>((params, screen) => ({ screen, initial: false, params }), undefined)] as const,
+  );
 
 test('a shared address opens its feature, with the way back to its first screen', async ({ page }) => {
   await signIn(page);
@@ -74,7 +88,7 @@ test('a screen whose code does not load can be tried again, and the others go on
 test('tabs that are not open keep what was chosen in them while a picker covers them', async ({ page }) => {
   const tab = (name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).last();
   await signIn(page);
-  await page.goto('/Architecture');
+  await page.getByRole('button', { name: '建筑能耗' }).click();
   for (const name of ['分析', '成本', '年', '平衡', '监测']) await tab(name).click();
   await page.getByRole('button', { name: '苏州国际商务中心' }).filter({ visible: true }).last().click();
   await expect(page.getByRole('treeitem').first()).toBeVisible();

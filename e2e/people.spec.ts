@@ -1,4 +1,5 @@
-import { accept, expect, fillIn, openAbove, signIn, submit, test } from './app';
+import { accept, expect, fillIn, signIn, submit, test } from './app';
+import { controlsOf } from './controlsOf';
 
 test('a forgotten password is replaced in three steps', async ({ page }) => {
   await accept(page);
@@ -59,14 +60,21 @@ test('tabs, dashboards and services are those that the user may open', async ({ 
 });
 
 test('somebody three levels down, and a device, are found by their names', async ({ page }) => {
-  await signIn(page);
-  const find = async (screen: string, name: string, above: string) => {
-    await openAbove(page, '(app)', '(legacy)', screen);
-    await page.getByPlaceholder('搜索').filter({ visible: true }).fill(name);
+  const { text, button, box } = controlsOf(page);
+  const find = async (name: string, above: string) => {
+    await expect(page).toHaveURL(/Pick/);
+    await page.getByPlaceholder('搜索').filter({ visible: true }).last().fill(name);
     await expect(page.getByRole('treeitem', { name: above })).toBeVisible();
     await page.getByRole('treeitem', { name }).first().click();
-    await expect(page).not.toHaveURL(new RegExp(screen));
+    await expect(page).not.toHaveURL(/Pick/);
   };
-  await find('PickOrganization', '陈志远', '运维一班');
-  await find('PickDevice', '恒润食品集中器', '低压室');
+  await signIn(page);
+  await text('缺陷').click();
+  await button('新增').click();
+  await box('安排消缺人').click();
+  await find('何雨桐', '运维一班');
+  await expect(box('安排消缺人')).toContainText('何雨桐');
+  await box('设备名称').click();
+  await find('恒润食品集中器', '低压室');
+  await expect(box('设备名称')).toContainText('恒润食品集中器');
 });
