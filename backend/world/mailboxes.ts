@@ -1,8 +1,8 @@
-import { formatTime, wallClock } from './clock';
+import { range } from 'es-toolkit';
+
+import { formatTime, HOUR, timeOf, wallClock } from './clock';
 import { demoTable } from './demoTable';
-import { places } from './names';
-import { users } from './organisations';
-import { seeded } from './seeded';
+import { findUser, orgs } from './organisations';
 
 interface Message {
   uuid: string;
@@ -11,42 +11,39 @@ interface Message {
   createTime: string;
 }
 
-/** What each kind of message says; a place, a person and a number are filled in. */
-const texts: readonly [kind: string, text: string][] = [
-  ['patral', '您有新的巡视任务：<place>配电房月度巡视，请按时完成并上传照片。'],
-  ['flaw', '<place>2# 变压器缺陷“高压侧套管渗油”已由<person>上报，等待您审核。'],
-  ['repair', '抢修工单 QX<number> 已派给您，地点：<place>一号配电房，故障现象：进线柜跳闸。'],
-  ['quick', '<place>客户<person>提交了一键报修：三楼办公区停电。'],
-  ['aqsc_flaw', '安全缺陷“电缆沟盖板破损”已处理完成，请验收。<place>。'],
-  ['ptmpatrol', '<place>开关站特巡任务已逾期 1 天，请尽快处理。'],
-  ['pdm_daily_report', '<place>昨日运行日报已生成：最大负荷 <load> kW，设备运行正常。'],
-  ['pdm_month_report', '<place>上月运行月报已生成，请查阅。'],
-  ['aqsc_tb', '请在本周五前填报<place>安全生产月度检查表。'],
-];
+const DAILY_REPORTS = 7;
+const MONTHLY_REPORTS = 2;
 
-const COUNT = 66;
+/** What everybody is told by the calendar, the latest first. Other messages come from the records that wait for somebody. */
+function noticesOf(userNo: string): Message[] {
+  const unit = orgs.get(findUser(userNo)?.orgNo ?? '')?.orgName ?? '';
+  // They are sent at seven in the morning.
+  const shown = wallClock(Date.now() - 7 * HOUR);
+  const [day, month] = [shown.startOf('day'), shown.startOf('month')];
+  const notice = (moduleType: string, sent: typeof day, messageContent: string): Message => ({
+    uuid: `${userNo}-${moduleType}-${sent.format('YYYYMMDD')}`,
+    moduleType,
+    messageContent,
+    createTime: formatTime(timeOf(sent) + 7 * HOUR, 'YYYY-MM-DD HH:mm'),
+  });
+  return [
+    ...range(DAILY_REPORTS)
+      .map(back => day.subtract(back, 'day'))
+      .map(sent => notice('pdm_daily_report', sent, `${unit}${sent.subtract(1, 'day').format('M月D日')}运行日报已生成，请查阅。`)),
+    ...range(MONTHLY_REPORTS)
+      .map(back => month.subtract(back, 'month'))
+      .map(sent => notice('pdm_month_report', sent, `${unit}${sent.subtract(1, 'month').format('M月')}运行月报已生成，请查阅。`)),
+    notice('aqsc_tb', month, `请在月底前填报${month.format('M月')}安全生产月度检查表。`),
+  ].sort((one, other) => other.createTime.localeCompare(one.createTime));
+}
 
-/** By user number. Everybody finds messages from the last weeks. */
+/** By user number. */
 const mailboxes = demoTable(() => new Map<string, Message[]>());
 
 export function mailboxOf(userNo: string): Message[] {
-  const known = mailboxes().get(userNo);
-  if (known) return known;
-  const chance = seeded(66 + userNo.length);
-  const names = [...users.values()].map(({ userName }) => userName);
-  let time = wallClock().subtract(8, 'minute');
-  const made = Array.from({ length: COUNT }, (_, at): Message => {
-    const [moduleType, text] = texts[at] ?? chance.pick(texts);
-    time = time.subtract(chance.between(at && 20, at && 900), 'minute');
-    const messageContent = text
-      .replace('<place>', chance.pick(places))
-      .replace('<person>', chance.pick(names))
-      .replace('<number>', `${time.format('YYYYMMDD')}${chance.between(10, 99)}`)
-      .replace('<load>', `${chance.between(420, 1860)}`);
-    return { uuid: `${userNo}-message-${at}`, moduleType, messageContent, createTime: time.format('YYYY-MM-DD HH:mm') };
-  });
-  mailboxes().set(userNo, made);
-  return made;
+  const mailbox = mailboxes().get(userNo) ?? noticesOf(userNo);
+  mailboxes().set(userNo, mailbox);
+  return mailbox;
 }
 
 const posted = demoTable(() => ({ count: 0 }));

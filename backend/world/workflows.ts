@@ -77,7 +77,7 @@ interface Filing {
   status?: string;
   createdAt?: number;
   movedAt?: number;
-  /** With it, those whose turn it is have a message from this person. */
+  /** Those whose turn it is have a message from this person; without one, from the author who has handed it on. */
   sender?: User;
 }
 
@@ -121,7 +121,9 @@ export function defineFlow<Fields extends object>(kind: FlowKind<Fields>) {
   /** Files a record at any step, without a check. */
   function add(fields: Fields, filing: Filing) {
     const filed = keep(draft(fields, filing));
-    if (filing.sender) tell(filed, filing.sender);
+    const comesFromAuthor = !steps[filed.record.status]?.quiet && !handlersOf(filed).includes(filed.author);
+    const sender = filing.sender ?? (comesFromAuthor ? findUser(filed.author) : undefined);
+    if (sender) tell(filed, sender);
     return filed;
   }
 

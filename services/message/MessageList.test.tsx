@@ -2,6 +2,7 @@ import '~/core/testing/listSizes';
 import { Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { mailboxOf } from '~/backend/world/mailboxes';
 import { Alert } from '~/core/device/alert';
 import { Messager } from '~/core/kit/Messager';
 import { calls, draw, settle } from '~/core/testing/draw';
@@ -40,13 +41,14 @@ test('messages are deleted together, also those that another filter hides', asyn
 
   await press('全选');
   const chosen = marks();
+  const [spared, second] = mailboxOf('demo');
   await settle(() => fireEvent.press(screen.getAllByRole('checkbox')[0]!));
   expect(marks(false)).toBe(1);
   await settle(() => fireEvent.press(screen.getByRole('radio', { name: '报告' })), 500);
   await press('删除');
 
   const [{ uuid }] = sent('DeleteMessageData');
-  expect(uuid).not.toMatch(/-message-0,/);
+  expect([spared, second].map(message => uuid.split(',').includes(message?.uuid))).toEqual([false, true]);
   expect(uuid.split(',').length).toBeGreaterThanOrEqual(chosen - 1);
   expect(sent('QueryMessageList').at(-1)).toMatchObject({ start: 0 });
   expect(screen.queryAllByRole('checkbox')).toEqual([]);

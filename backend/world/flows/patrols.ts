@@ -58,6 +58,7 @@ export const patrols: Record<PatrolLine, Flow<Patrol>> = {
     orgOf: ofStation,
     derive: patrol => placeOf(ofStation(patrol) ?? ''),
     task,
+    messageKind: 'patral',
     seed: seedDistributionPatrols,
   }),
   safeProduction: reviewed('safeProduction', { code: 'AQSCXS_LC', prefix: 'AQXS', orgOf: ofUnit, task, messageKind: 'aqscpatrol' }),
