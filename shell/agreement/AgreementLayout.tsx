@@ -1,6 +1,7 @@
 import { Redirect, Stack } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 
+import { stackBackButton } from '~/core/navigation/headers';
 import { useAppSelector } from '~/core/store/hooks';
 
 import { AgreementSelector, AgreementSignedStatus } from './slice';
@@ -11,7 +12,7 @@ export function AgreementLayout() {
   return (
     <>
       <StatusBar style="dark" />
-      <Stack />
+      <Stack screenOptions={({ navigation }) => ({ headerLeft: navigation.canGoBack() ? stackBackButton(true) : undefined })} />
     </>
   );
 }
