@@ -12,48 +12,45 @@ async function enter(page: Page, user: string, service: string) {
   await controls.text(service).click();
   const tab = (name: string) => page.getByRole('tab', { name }).click();
   const fill = (name: string, text: string) => page.getByRole('textbox', { name, exact: true }).last().fill(text);
-  const { text, button } = controls;
-  async function file() {
-    await button('备案').click();
-    await button('企业营业执照').click();
-    const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
-    await chooser.setFiles('backend/pictures/licence.jpg');
-    await expect(text('上传成功')).toBeVisible();
-    await button('提交').click();
-  }
-  return { ...controls, tab, fill, file };
+  return { ...controls, tab, fill };
 }
 
-test('a record is found where the phone is, filed with its licence, and its delay confirmed by the customer', async ({ page, browser }) => {
-  const { text, button, fill, file } = await enter(page, 'demosales', '企业备案');
+test('a record is found where the phone is, and its delay is asked for', async ({ page }) => {
+  const { text, button, fill } = await enter(page, 'demosales', '企业备案');
   await button('备案查询').click();
   await text('玄武区').click();
-  await page.getByPlaceholder('输入企业名称过滤').fill('凯盛');
+  await expect(text('已签约')).toBeVisible();
+  await page.getByPlaceholder('输入企业名称过滤').fill('宏越');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('已签约', { exact: true }).filter({ visible: true })).toHaveCount(1);
-  await text('未备案').click();
-  await file();
+  await expect(text('已签约')).toBeHidden();
+  await text(/宏越/).click();
 
   await button('延期申请').click();
   await fill('申请延期', '7');
   await fill('申请原因', '客户仍在审批');
   await button('保存并提交').click();
   await expect(text('申请提交成功')).toBeVisible();
+});
 
-  const other = await browser.newPage();
-  const customer = await enter(other, 'democustomer', '备案确认');
-  await customer.text('备案延期确认').click();
-  await expect(customer.text('沈嘉禾')).toBeVisible();
-  await customer.button('确认').click();
-  await customer.text('备案延期确认').click();
-  await expect(customer.text('没有要确认的备案信息')).toBeVisible();
-  await other.close();
+test('a customer confirms the delay that waits for him', async ({ page }) => {
+  const { text, button } = await enter(page, 'KH0199', '备案确认');
+  await text('备案延期确认').click();
+  await expect(text(/^无锡高新产业园/)).toBeVisible();
+  await button('确认').click();
+  await expect(button('确认')).toBeHidden();
+  await text('备案延期确认').click();
+  await expect(text('没有要确认的备案信息')).toBeVisible();
 });
 
 test('an unfiled record is filed, gets one contract for a double tap, and is signed by courier', async ({ page, fault }) => {
-  const { text, button, tab, fill, file } = await enter(page, 'demosales', '企业备案');
+  const { text, button, tab, fill } = await enter(page, 'demosales', '企业备案');
   await text('未备案').click();
-  await file();
+  await button('备案').click();
+  await button('企业营业执照').click();
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
+  await chooser.setFiles('backend/pictures/licence.jpg');
+  await expect(text('上传成功')).toBeVisible();
+  await button('提交').click();
 
   await tab('合同');
   await button('编制').click();
