@@ -110,12 +110,6 @@ export const legacyWays: Ways = {
   WorkLogContent: ['WorkLogList', '陈志远'],
 
   // Factories and buildings
-  ElecMonitor: ['EnergyConsumption', '监测'],
-  WaterMonitor: ['ElecMonitor', '用水监测'],
-  GasMonitor: ['ElecMonitor', '用气监测'],
-  ElectricCharge: ['EnergyConsumption', '分析', '电费'],
-  PerArea: ['EnergyConsumption', '指标', '单位面积'],
-  PerCapita: ['EnergyConsumption', '指标', '人均'],
   '(energy-consumption)/BalanceBigChart': ['Balance', '查看大图'],
   EquipmentRecordDetail: ['EquipmentRecord', '点击查看'],
   EquipmentStartAndStopExceptionDetail: ['EquipmentStartAndStopException', '未处理'],

@@ -19,27 +19,19 @@ import { ElectricCharge } from './analysis/ElectricCharge';
 import { Total } from './analysis/Total';
 import { Waste } from './analysis/Waste';
 import { HomePage } from './home/HomePage';
-import { WaterMonitor } from './monitor/ElecMonitor';
+import { ElecMonitor, WaterMonitor } from './monitor/ElecMonitor';
 import { energyConsumptionModule } from './slice';
-import { loadFactories, setActive } from './state/factory';
 import { PickElement } from './target/PickElement';
 import { PerCapita, Product } from './target/targets';
 import { TeamAccess } from './target/TeamAccess';
 
 const permissions = [...EnergyConsumptionServiceModuleList.map(record => record.permission ?? ''), '/exFactory/gcnhsy1.htm'];
 
-async function open(Screen: ComponentType, { lost = [] as string[], held = permissions, withUnits = false } = {}) {
+async function open(Screen: ComponentType, { lost = [] as string[], held = permissions } = {}) {
   const routes = { _layout: stackLayout({}), index: () => null, Screen: () => <Screen />, PickList, PickElement };
   const store = await draw(routes, { lost, modules: [energyConsumptionModule, servicesModule] });
   const appInfo = held.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));
   store.dispatch(AuthActions.loggedIn({ loginToken: '', user: store.getState().auth.user!, appInfo }));
-  if (withUnits)
-    await settle(() =>
-      store
-        .dispatch(loadFactories())
-        .unwrap()
-        .then(([first]) => store.dispatch(setActive(first!))),
-    );
   await settle(() => router.push('/Screen'));
   await settle();
   await settle();
@@ -89,6 +81,18 @@ it('asks for no figures before the units are there, and tries these again', asyn
   expect(store.getState().energyConsumption.factory).toEqual({ factories: [], factoryMap: {} });
 });
 
+it.each([
+  ['queryLoadForHour', ElecMonitor],
+  ['querydevfees', ElectricCharge],
+  ['querygczbrj', PerCapita],
+])('asks %s of the first unit when it is the first screen to open, also after the units have failed', async (method, Screen) => {
+  const store = await open(Screen, { lost: ['getfacs'] });
+  calls.lost = [];
+  await tap('重试');
+  expect(screen.getByText('恒润食品')).toBeOnTheScreen();
+  expect(sent(method).map(Object.values)).toEqual([expect.arrayContaining([store.getState().energyConsumption.factory.active?.id])]);
+});
+
 it("asks the balance by kind and period, and never for a former unit's kind", async () => {
   const store = await open(Balance);
   await tap('负荷');
@@ -126,7 +130,7 @@ it('closes the loss chart at a change, and keeps the former rows under "加载�
 });
 
 it("shows one kind's curve under no other kind's name", async () => {
-  const store = await open(WaterMonitor, { withUnits: true });
+  const store = await open(WaterMonitor);
   const held = () => store.getState().energyConsumption.elecMonitor.waterMonitor.eneType;
   calls.slow = ['"eneType":"4"'];
   await tap('自来水', '中水', '中水', '自来水');
@@ -154,7 +158,7 @@ it('picks only a product for its indicator, from a tree that can be tried again'
 });
 
 it('names the indicator that could not be loaded', async () => {
-  await open(PerCapita, { withUnits: true, lost: ['querygczbrj'] });
+  await open(PerCapita, { lost: ['querygczbrj'] });
   expect(toast.mock.calls).toEqual([['查询能耗指标【人均】数据异常']]);
 });
 

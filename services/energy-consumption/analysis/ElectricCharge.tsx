@@ -48,9 +48,9 @@ function summaryOf(name = '', charges: Charge[] = []) {
 }
 
 function ChargeAnalysis() {
-  const [device, setDevice] = useDevice();
+  const [device, setDevice, waitsFor] = useDevice();
   const period = usePeriod({ kinds: MONTH_OR_YEAR });
-  const analysis = useAnalysis(getCharges, device ? { ...daytypeAndTime(period), sbid: device.id } : skipToken, KEEPING);
+  const analysis = useAnalysis(getCharges, device ? { ...daytypeAndTime(period), sbid: device.id } : skipToken, { ...KEEPING, waitsFor });
   return (
     <Page>
       <Block last>

@@ -20,7 +20,7 @@ import { monitorPages } from './monitorPages';
 
 function Monitor({ pageType }: { pageType: PageType }) {
   const { kinds, charts } = monitorPages[pageType];
-  const [device, setDevice] = useDevice();
+  const [device, setDevice, lists] = useDevice();
   const kind = useLoadedChoice(getWaterOrGasKinds, kinds ? { type: kinds } : skipToken);
   const period = usePeriod();
   const dateType = commonDateTypeConfig.commonDateTypes[period.kind];
@@ -28,7 +28,7 @@ function Monitor({ pageType }: { pageType: PageType }) {
 
   const shown = { pageType, dateType, date: period.start };
   const query = device && (!kinds || eneType) ? { ...shown, elementId: device.id, eneType } : skipToken;
-  const load = useAnalysis(useThunkSource(loadElecMonitor), query, { waitsFor: [kind] });
+  const load = useAnalysis(useThunkSource(loadElecMonitor), query, { waitsFor: [...lists, kind] });
   const held = useAppSelector(state => ElecMonitorSelector.data(state, { ...shown, id: device?.id }));
   // The curve of another kind only bridges the wait for the chosen one.
   const data = held?.eneType === eneType || load.loading ? held : undefined;

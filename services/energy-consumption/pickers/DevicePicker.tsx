@@ -1,16 +1,18 @@
 import { useState } from 'react';
 
-import { useAppSelector } from '~/core/store/hooks';
 import { ModelTreePicker, type AnalysisObject, type ModelTreePickerProps } from '~/services/energy/ModelTreePicker';
 
-import { FactorySelectors } from '../state/factory';
+import { useFactory } from './useFactory';
 
-/** What one screen analyses. It starts as the active unit, once there is one, and does not follow a later change of that. */
+/**
+ * What one screen analyses, how to choose another, and the lists to wait for. It starts as the active unit, once there is one,
+ * and does not follow a later change of that. A picked device needs no units.
+ */
 export function useDevice() {
   const [device, setDevice] = useState<AnalysisObject>();
-  const unit = useAppSelector(state => (device ? undefined : FactorySelectors.factoryState(state).active));
+  const [unit, , units] = useFactory();
   if (!device && unit) setDevice({ id: unit.id, name: unit.name, className: 'EnterpriseUnit' });
-  return [device, setDevice] as const;
+  return [device, setDevice, device ? [] : [units]] as const;
 }
 
 export const DevicePicker = (props: ModelTreePickerProps) => (

@@ -32,7 +32,7 @@ interface TargetConfig {
 
 const NOT_APPLICABLE = -2;
 
-const useElement = () => useState<AnalysisObject>();
+const useElement = () => [...useState<AnalysisObject>(), []] as const;
 
 /** The screen of one indicator of energy intensity, with its three reference values. */
 export function createTargetModule({ domain, name, invokemethod, elementType, per, notApplicable }: TargetConfig) {
@@ -67,10 +67,10 @@ export function createTargetModule({ domain, name, invokemethod, elementType, pe
   }
 
   function TargetChartScreen() {
-    const [object, setObject] = useObject();
+    const [object, setObject, waitsFor] = useObject();
     const period = usePeriod({ kinds: MONTH_OR_YEAR });
     const query = object && { ...daytypeAndTime(period), [isDevice ? 'sbid' : 'cpid']: object.id, classname: object.className };
-    const indicator = useAnalysis(source, query ?? skipToken, settings);
+    const indicator = useAnalysis(source, query ?? skipToken, { ...settings, waitsFor });
     const picker = { value: object, onValueChange: setObject };
     return (
       <Page>
