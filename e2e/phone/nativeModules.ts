@@ -143,7 +143,7 @@ export function createNativeModules(realm: Realm, backEnd: string, manifest: str
         answer(0, 0, frame.width, props.position === 'absolute' ? ROW_HEIGHT : frame.height),
     },
     Appearance: { getColorScheme: () => 'light' },
-    IntentAndroid: { getInitialURL: () => own.resolved(null) },
+    IntentAndroid: { getInitialURL: () => own.resolved(null), canOpenURL: () => own.resolved(true) },
     PermissionsAndroid: {
       checkPermission: () => own.resolved(true),
       requestPermission: () => own.resolved('granted'),
