@@ -9,7 +9,7 @@ import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import type { FormInstance, FormState } from './FormInstance';
 import { useFormStateExternal } from './FormSpyExternal';
-import { submit, type SubmitOptions } from './submit';
+import { submit, waitForUploads, type SubmitOptions } from './submit';
 
 export interface FormAction extends SubmitOptions {
   title: string;
@@ -46,7 +46,7 @@ export function FormActions({ form, actions = workflow, intentName = 'submit', o
     if (!form || (question && !(await confirm({ title: question, message: '', yes: '确认' })))) return;
     if (intent) form.preset(intentName, intent);
     // What is missing may be on its way, as a signature that is being uploaded.
-    if (form.getState().hasValidationErrors) await form.whenWhole();
+    if (form.getState().hasValidationErrors && !(await waitForUploads(form))) return;
     const { hasValidationErrors } = form.getState();
     if (!hasValidationErrors && confirms && !(await confirm(confirms))) return;
     await submit(form, { operation: title, ...options });

@@ -58,10 +58,10 @@ export interface FormInstance<Values extends object = FieldValues> {
   addRow(name: string, check: RowCheck, reveal?: () => void): () => void;
   /** Brings the first row that has an error into sight. */
   revealError(): void;
-  /** Tells of something that will still enter the values, an upload for one: a submission waits for it. */
+  /** Tells of something that will still enter the values, an upload for one: a submission waits for it, and fails with it. */
   hold(work: Promise<unknown>): void;
-  /** Ends when all that the form was told to wait for has ended, however. */
-  whenWhole(): Promise<unknown>;
+  /** Ends when all that the form was told to wait for has arrived. It fails, in words for the user, as soon as something does not. */
+  whenWhole(): Promise<void>;
   /** The same form for the tools of react-hook-form. */
   store: ReturnType<typeof createFormControl<FieldValues>>;
 }

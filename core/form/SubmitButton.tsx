@@ -1,4 +1,3 @@
-import { TASK_CANCEL } from '@redux-saga/symbols';
 import type { ViewStyle } from 'react-native';
 
 import { Button, type ButtonProps } from '~/core/kit/Button';
@@ -10,6 +9,7 @@ import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import { useFormInstance } from './Form';
 import { useFormStateExternal } from './FormSpyExternal';
+import { waitForUploads } from './submit';
 
 export interface FootAction {
   title: string;
@@ -36,7 +36,7 @@ export function SubmitButton({
   const untilLeft = useUntilLeft();
   const [press, isPressed] = useOneAtATime(async () => {
     // A photo that is required may still be on its way.
-    if ((await untilLeft(form.whenWhole())) === TASK_CANCEL || form.getState().submitting) return;
+    if ((await untilLeft(waitForUploads(form))) !== true || form.getState().submitting) return;
     for (const [name, value] of Object.entries(sets)) form.preset(name, value);
     const submission = form.submit();
     if (submission) await notifyPromise(submission, operation);

@@ -118,6 +118,28 @@ test('a submission waits for what is still being uploaded', async () => {
   expect(form.getState().pristine).toBe(true);
 });
 
+test.each(['before', 'after'])('nothing is sent without an upload that began %s the press and has failed', async when => {
+  const { form, onSubmit } = pendingForm();
+  let arrive = () => {};
+  let refuse = (_error: Error) => {};
+  const holdFailing = () => form.hold(new Promise((_, reject) => (refuse = reject)));
+  form.change('no', '2');
+  form.hold(new Promise<void>(resolve => (arrive = resolve)));
+  if (when === 'before') holdFailing();
+  const submission = form.submit();
+  if (when === 'after') holdFailing();
+  arrive();
+  await settle();
+  refuse(new Error('refused'));
+  await expect(submission).rejects.toThrow('有附件未能上传');
+  expect(onSubmit).not.toHaveBeenCalled();
+  expect(form.getState()).toMatchObject({ submitting: false, dirty: true, values: { no: '2' } });
+
+  // The user knows now, and may do without it.
+  void form.submit();
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+});
+
 test('what a server said of a field stands until that field changes', () => {
   const form = createForm({ initialValues: record() });
   const shown = () => form.store.getFieldState('no').error?.message;

@@ -2,6 +2,8 @@ import { TASK_CANCEL } from '@redux-saga/symbols';
 import { replaceEqualDeep } from '@tanstack/react-query';
 import { createFormControl, get, set, type FieldError, type FieldErrors, type FieldValues } from 'react-hook-form';
 
+import { UserAccessibleError } from '~/core/errors/userAccessible';
+
 import {
   FORM_ERROR,
   SERVER_MESSAGE,
@@ -251,7 +253,14 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
         announce();
       });
     },
-    whenWhole: () => Promise.allSettled(coming),
+    async whenWhole() {
+      try {
+        // More may be picked during the wait.
+        while (coming.size > 0) await Promise.all(coming);
+      } catch (cause) {
+        throw new UserAccessibleError('有附件未能上传，请检查后重试', { cause });
+      }
+    },
     revealError() {
       const errors = findErrors();
       [...rows].find(({ path }) => get(errors, path))?.reveal?.();

@@ -1,5 +1,5 @@
 import { Alert } from '~/core/device/alert';
-import { getMsgKey, notifyPromise, type OperationOptions } from '~/core/kit/errorNotice';
+import { getMsgKey, notifyError, notifyPromise, type OperationOptions } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 
 import type { FormInstance } from './FormInstance';
@@ -29,6 +29,17 @@ const confirmUnchanged = (operation: string) =>
       { cancelable: false, onDismiss: () => resolve(false) },
     ),
   );
+
+/** For a button that checks the form only once its uploads are in. False, and shown, when one of them has failed meanwhile. */
+export async function waitForUploads(form: Pick<FormInstance, 'whenWhole'>) {
+  try {
+    await form.whenWhole();
+    return true;
+  } catch (error) {
+    notifyError(error);
+    return false;
+  }
+}
 
 /** Sends a form as its save and send buttons do: questions, progress and outcome included. */
 export async function submit(form: Pick<FormInstance, 'getState' | 'submit'>, options: SubmitOptions = {}) {

@@ -59,7 +59,7 @@ export interface ImageWallProps<Item> extends ListProps, Pick<PickImageOptions, 
   onItemPress?: (event: ItemEvent<Item>) => void;
   onAddPress?: (event: Preventable) => void;
   onDataChange?: (next: Item[]) => void;
-  /** Hears of each pick's uploads; they have ended, and entered the list, when the promise settles. */
+  /** Hears of each pick's uploads; they have ended, and entered the list, when the promise settles. It rejects if one has failed. */
   onUpload?: (work: Promise<void>) => void;
   /** Uploads that the owner keeps, and enters into the list itself. They go on without the wall. */
   lentUploads?: WallUploads;

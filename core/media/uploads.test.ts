@@ -50,12 +50,14 @@ const pick = (files: string): PickedImage[] =>
 function openWall() {
   const stored: string[] = [];
   const errors: unknown[] = [];
+  const outcomes: string[] = [];
   const wall = createWallUploads({
+    onUpload: work => void Promise.allSettled([work]).then(([{ status }]) => outcomes.push(status)),
     onStored: images => stored.push(images.map(({ path, remoteUri }) => path + remoteUri?.slice(-5)).join(' ')),
     onError: error => errors.push(error),
   });
   const tiles = () => wall.getState().fileList.map(({ image, status }) => `${image.path} ${status}`);
-  return { wall, stored, errors, tiles };
+  return { wall, stored, errors, outcomes, tiles };
 }
 
 test('three files are sent at a time, later picks wait in line, and each pick enters whole and in its order', async () => {
@@ -79,7 +81,7 @@ test('three files are sent at a time, later picks wait in line, and each pick en
 });
 
 test('what fails stays behind with one message for its pick, and enters when a retry succeeds', async () => {
-  const { wall, stored, errors, tiles } = openWall();
+  const { wall, stored, errors, outcomes, tiles } = openWall();
   void wall.add(pick('abc'), 'end');
   await settled();
   await end('a', 500);
@@ -95,6 +97,7 @@ test('what fails stays behind with one message for its pick, and enters when a r
   await end('b');
   expect(stored[1]).toBe('bb.jpg');
   expect(errors).toHaveLength(1);
+  expect(outcomes).toEqual(['rejected', 'fulfilled']);
 });
 
 test('a removed file makes room for the next and never enters; closing the wall ends everything', async () => {

@@ -14,9 +14,10 @@ function drawGrid(more: Partial<UploadBinding<string>> = {}) {
     upload: ({ uri }) => new Promise((resolve, reject) => ends.set(uri, error => (error ? reject(error) : resolve(uri)))),
     ...more,
   };
+  const held: Promise<unknown>[] = [];
   const { result } = renderHook(() => {
     const [value, onChange] = useState(['old']);
-    return { value, ...useGridUploads({ binding, value, onChange, maxSize: 4 }) };
+    return { value, ...useGridUploads({ binding, value, onChange, onUpload: upload => held.push(upload), maxSize: 4 }) };
   });
   return {
     result,
@@ -26,6 +27,7 @@ function drawGrid(more: Partial<UploadBinding<string>> = {}) {
     },
     end: (uri: string, error?: Error) => act(async () => ends.get(uri)?.(error)),
     remove: (place: number) => act(() => result.current.remove(result.current.files[place]!)),
+    outcomes: async () => (await Promise.allSettled(held)).map(({ status }) => status),
     statuses: () => result.current.files.map(({ status }) => status),
   };
 }
@@ -40,6 +42,16 @@ it('keeps the order of picking whichever upload ends first; a failed one takes a
   expect(result.current.value).toEqual(['old', 'a', 'c']);
   expect(statuses()).toEqual(['done', 'done', 'failed', 'done']);
   expect(result.current.hasRoom).toBe(false);
+});
+
+it('tells whoever waits of a failed upload, but not of one that was given up', async () => {
+  const { pick, end, remove, outcomes } = drawGrid();
+  await pick('a', 'b', 'c');
+  await remove(3);
+  await end('a');
+  await end('b', new Error('refused'));
+  await end('c', new Error('aborted'));
+  expect(await outcomes()).toEqual(['fulfilled', 'rejected', 'fulfilled']);
 });
 
 it('deletes a photo that was removed while it uploaded, once it has arrived', async () => {

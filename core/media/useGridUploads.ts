@@ -1,4 +1,4 @@
-import { uniqBy } from 'es-toolkit';
+import { noop, uniqBy } from 'es-toolkit';
 import type { ImagePickerAsset } from 'expo-image-picker';
 import { useState } from 'react';
 
@@ -38,7 +38,7 @@ export interface GridUploadOptions<Stored> {
   value: readonly Stored[];
   /** Uploads end at any time, also after the grid has gone: the change is for the field as it then stands. */
   onChange?: (change: (value: readonly Stored[]) => Stored[]) => void;
-  /** Hears of each upload, for `form.hold`. It ends after `onChange`, and never fails. */
+  /** Hears of each upload, for `form.hold`. It ends after `onChange`, and fails unless the file was stored or removed. */
   onUpload?: (upload: Promise<unknown>) => void;
   /** Files that are on their way or have failed count too. */
   maxSize?: number;
@@ -80,6 +80,7 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, max
       onChange?.(all => uniqBy([...all, stored], idOf).sort((one, other) => picks.placeOf(idOf(one)) - picks.placeOf(idOf(other))));
     } catch (error) {
       picks.reject(id, error);
+      if (!stop.signal.aborted) throw error;
     } finally {
       picks.running.delete(id);
     }
@@ -92,6 +93,8 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, max
     for (const asset of result?.assets ?? []) {
       const work = upload(asset);
       onUpload?.(work);
+      // Its tile shows a failure.
+      work.catch(noop);
     }
   });
 

@@ -21,7 +21,7 @@ interface Owner {
   onStored: (images: PickedImage[], position: WallEnd) => void;
   /** Hears of the first failure of a pick. */
   onError: (error: unknown) => void;
-  /** Hears of each pick or retry; its files have ended when the promise settles. */
+  /** Hears of each pick or retry; its files have ended when the promise settles, and it rejects if one has failed. */
   onUpload?: (work: Promise<void>) => void;
 }
 
@@ -68,7 +68,7 @@ export function createWallUploads({ onStored, onError, onUpload }: Owner) {
   function settle(ids: string[], position: WallEnd) {
     const work = follow(ids, position);
     onUpload?.(work);
-    return work;
+    return work.catch(onError);
   }
 
   async function follow(ids: string[], position: WallEnd) {
@@ -86,7 +86,7 @@ export function createWallUploads({ onStored, onError, onUpload }: Owner) {
         position,
       );
     const failed = ended.find(({ status }) => status === 'failed');
-    if (failed) onError(failed.error);
+    if (failed) throw failed.error;
   }
 
   return {

@@ -7,6 +7,7 @@ import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { Button } from '~/core/kit/Button';
 import { coverBackground, lightText, separator } from '~/core/kit/colors';
+import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -56,7 +57,7 @@ export function AddRecondition({ deviceName, onCancel, onPositive }: Props) {
         <View style={styles.bar}>
           <Button type="clear" color={lightText} title="取消" style={styles.button} onPress={onCancel} />
           <View style={styles.between} />
-          <Button type="clear" title="确定" style={styles.button} onPress={() => void form.submit()} />
+          <Button type="clear" title="确定" style={styles.button} onPress={() => void form.submit()?.catch(notifyError)} />
         </View>
       </View>
       <PureHud visible={state?.submitting}>

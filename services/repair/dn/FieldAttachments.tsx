@@ -32,9 +32,8 @@ export function FieldAttachments(props: OwnFieldProps) {
     const picked = await pickImage({ mediaType: ['image', 'video'], multiple: true, maxLength: MOST - held().length });
     if (picked.type !== 'picked') return;
     const uploads = picked.images.map(image => upload(uuid, image));
-    const ended = Promise.allSettled(uploads);
-    form.hold(ended);
-    await Promise.all([ended, notifyPromise(Promise.all(uploads), '保存附件')]);
+    uploads.forEach(form.hold);
+    await Promise.all([Promise.allSettled(uploads), notifyPromise(Promise.all(uploads), '保存附件')]);
   });
 
   const leaving = useRef(new Set<string>());
@@ -43,7 +42,8 @@ export function FieldAttachments(props: OwnFieldProps) {
     leaving.current.add(attachmentUuid);
     const others = () => held().filter(other => other.uuid !== attachmentUuid);
     const removal = call(deleteAttachment, { uuid, attachmentUuid }).then(() => form.change(props.name, others()));
-    form.hold(removal);
+    // An attachment that stays is no reason to stop a save.
+    form.hold(Promise.allSettled([removal]));
     await notifyPromise(removal, '删除附件');
     leaving.current.delete(attachmentUuid);
   }

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { Form } from '~/core/form/Form';
+import { waitForUploads } from '~/core/form/submit';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useConstant, useValue } from '~/core/tools/reactHooks';
@@ -72,8 +73,7 @@ export function PatrolItemSheet({ entry, pictureRequired, onConfirm }: PatrolIte
   });
   const [confirm, isWaiting] = useOneAtATime(async () => {
     // A photo that is still on its way counts.
-    await form.whenWhole();
-    if (isStillOpen.current) void form.submit();
+    if ((await waitForUploads(form)) && isStillOpen.current) void form.submit();
   });
 
   return (
