@@ -95,10 +95,7 @@ export function QVZHud({ ref, ...defaults }: HudOptions & { ref?: Ref<QVZHudHand
   useEffect(() => {
     latest.current = defaults;
   });
-  useEffect(() => {
-    const { current: open } = current;
-    return () => clearTimeout(open.timer);
-  }, []);
+  useEffect(() => () => clearTimeout(current.current.timer), []);
 
   const [handle] = useState<QVZHudHandle>(() => {
     const dismiss = () => {

@@ -140,6 +140,11 @@ test('the HUD is dismissed by touch, back or time, and tells only the last owner
   act(() => void jest.advanceTimersByTime(1000));
   expect(screen.queryByText(/保存/)).toBeNull();
   expect(dismissed).toEqual(['success']);
+
+  act(() => ref.current?.showFail({ duration: 1000, onDismiss: () => dismissed.push('after its screen') }));
+  screen.unmount();
+  jest.advanceTimersByTime(1000);
+  expect(dismissed).toEqual(['success']);
 });
 
 test('a HUD without a back handler lets the press go on', () => {

@@ -87,6 +87,20 @@ describe('a tree list', () => {
     expect(onLoadNodes).toHaveBeenCalledTimes(2);
   });
 
+  test('loads that overlap each take their own mark away, though every reply brings new data', async () => {
+    const ends: (() => void)[] = [];
+    const onLoadNodes = () => new Promise<void>(resolve => ends.push(resolve));
+    const groups = () => ['甲组', '乙组'].map(name => ({ key: name, name }));
+    const { keys, change } = draw({ data: groups(), onLoadNodes, directory: true });
+    press('甲组');
+    press('乙组');
+    change({ data: groups(), onLoadNodes });
+    await act(async () => ends[0]!());
+    expect(keys().loadingKeys).toEqual(['乙组']);
+    await act(async () => ends[1]!());
+    expect(keys().loadingKeys).toEqual([]);
+  });
+
   test('asks once for root nodes that are missing', () => {
     const onLoadNodes = jest.fn();
     const { change } = draw({ onLoadNodes });

@@ -144,10 +144,12 @@ export function useTree<D, Data, Others extends object>(options: TreeOptions<D, 
     const event = { nextCheckedKeys: next, preCheckedKeys: prev, node, checked: wanted ?? !node.checked };
     if (isAllowed(onNodeCheck, event)) setCheckedKeys(next);
   });
+  // By the end of a load, new data may have replaced the tree in which it began.
+  const markLoading = useFunc((key: string, running: boolean) => setLoadingKeys(toggleKey(tree.descriptor.loadingKeys, key, running)));
   const load = useFunc((key?: string) => {
     const node = key === undefined ? undefined : tree.getNodeState(key);
     if (!onLoadNodes || (key !== undefined && !node)) return false;
-    follow(onLoadNodes(node), running => node && setLoadingKeys(toggleKey(tree.descriptor.loadingKeys, node.key, running)));
+    follow(onLoadNodes(node), running => node && markLoading(node.key, running));
     return true;
   });
   const onRefresh = useFunc(() => follow(onLoadNodes?.(), setRefreshing));
