@@ -8,6 +8,7 @@ import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 
 import { cabinetGroups, NORMAL, type Cabinet, type Report } from '../records';
 import { EntryTabs } from './EntryTabs';
+import { SecondTapShield } from './SecondTapShield';
 import { StateTile, TileGrid } from './StateTile';
 import { abnormalItemsOf, summaryOf, summaryRows } from './summary';
 import { bareCabinetStates, environmentStates, itemStates, toolStates, type TileStates } from './tileStates';
@@ -88,5 +89,8 @@ const PatrolReport = memo(function PatrolReport({ name }: { name: string }) {
 
 /** What a distribution patrol finds, object by object. */
 export const PatrolReports = () => (
-  <EntryTabs list="reportList" titleField="devName" Page={PatrolReport} emptyText="没有数据" swipeEnabled={false} />
+  <>
+    <EntryTabs list="reportList" titleField="devName" Page={PatrolReport} emptyText="没有数据" swipeEnabled={false} />
+    <SecondTapShield />
+  </>
 );

@@ -8,6 +8,7 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import nfcPicture from '~/services/safe-production/img/ic_nfc.png';
 import scanPicture from '~/services/safe-production/img/ic_scan.png';
 
+import { SecondTapShield } from '../findings/SecondTapShield';
 import { summaryRows } from '../findings/summary';
 import { useNames } from '../findings/useNames';
 import type { RouteColumns } from '../lines';
@@ -30,19 +31,22 @@ export function PatrolRouteStep({ route }: { route: RouteColumns }) {
   const needsProof = useFormValue(({ xslxsfsm }) => Boolean(xslxsfsm));
   const { tap, readTag, scanCode } = useCheckIn(route);
   return (
-    <SafeInputScrollView>
-      {names.length > 0 && (
-        <View style={styles.header}>
-          <Text style={styles.title}>巡视线路1</Text>
-          {needsProof && <ReadButton title="NFC" picture={nfcPicture} onPress={readTag} />}
-          {needsProof && <ReadButton title="扫码" picture={scanPicture} onPress={scanCode} />}
-        </View>
-      )}
-      {names.map((name, index) => (
-        <PatrolRouteItem key={index} index={index} name={name} isMarked={Boolean(route.isStrict) && index < progress} onPress={tap} />
-      ))}
-      <FormRows title="总结" rows={summaryRows} />
-    </SafeInputScrollView>
+    <>
+      <SafeInputScrollView>
+        {names.length > 0 && (
+          <View style={styles.header}>
+            <Text style={styles.title}>巡视线路1</Text>
+            {needsProof && <ReadButton title="NFC" picture={nfcPicture} onPress={readTag} />}
+            {needsProof && <ReadButton title="扫码" picture={scanPicture} onPress={scanCode} />}
+          </View>
+        )}
+        {names.map((name, index) => (
+          <PatrolRouteItem key={index} index={index} name={name} isMarked={Boolean(route.isStrict) && index < progress} onPress={tap} />
+        ))}
+        <FormRows title="总结" rows={summaryRows} />
+      </SafeInputScrollView>
+      <SecondTapShield />
+    </>
   );
 }
 
