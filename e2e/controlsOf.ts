@@ -1,5 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 
+const groups = { DistributionOps: '配电运维', SafeProduction: '安全生产' };
+
 /** Screens that lie beneath, and tabs that are not shown, keep their texts in the page. */
 export const controlsOf = (page: Page) => {
   const text = (name: string | RegExp) => page.getByText(name, { exact: true }).filter({ visible: true }).last();
@@ -9,6 +11,22 @@ export const controlsOf = (page: Page) => {
     text,
     button,
     box,
+    /** From the legacy home, or from all services, where the way back from a tile leads. */
+    async tile(group: keyof typeof groups, name: string) {
+      const tab = page.getByRole('tab', { name: groups[group] });
+      await expect(tab.or(button('更多')).first()).toBeVisible();
+      if (await tab.isHidden()) await button('更多').click();
+      await tab.click();
+      await page.getByTestId(group).getByText(name, { exact: true }).click();
+    },
+    /** Each screen must have gone before the next is left. */
+    async back(screens = 1) {
+      for (let left = 0; left < screens; left++) {
+        const before = page.url();
+        await button('返回').click();
+        await expect(page).not.toHaveURL(before);
+      }
+    },
     async choose(label: string, name: string) {
       await box(label).click();
       await expect(page).toHaveURL(/Pick/);

@@ -2,9 +2,9 @@ import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
 
 test('a flaw is reported with a photo, found among the tasks, and sent on to its end', async ({ page }) => {
-  const { text, button, choose, attach, send } = controlsOf(page);
+  const { text, button, tile, back, choose, attach, send } = controlsOf(page);
   await signIn(page);
-  await page.goto('/FlawList');
+  await tile('DistributionOps', '缺陷');
   await button('新增').click();
   await choose('设备名称', '瑞丰智能装备配电房');
   await page.getByLabel('缺陷描述及现象').fill('屋顶渗水');
@@ -16,7 +16,8 @@ test('a flaw is reported with a photo, found among the tasks, and sent on to its
   await button('返回').click();
   await expect(text(/屋顶渗水/)).toBeVisible();
 
-  await page.goto('/todo');
+  await back(2);
+  await page.getByRole('tab', { name: /待办/ }).click();
   await text(flawNo).click();
   await send('消缺');
   await choose('消缺结果', '已消缺');
@@ -28,14 +29,15 @@ test('a flaw is reported with a photo, found among the tasks, and sent on to its
 });
 
 test('with slow replies, what is typed survives a late load and a double tap sends once', async ({ page, fault }) => {
-  const { button, box, choose } = controlsOf(page);
+  const { button, box, tile, choose } = controlsOf(page);
   await signIn(page);
   await fault({ match: 'getDevTreeNodes', delay: 2000 });
   await fault({ match: 'flaw/send', delay: 1000 });
   const sent: unknown[] = [];
   page.on('request', request => request.url().includes('flaw/send') && sent.push(request.postDataJSON().qxxxms));
 
-  await page.goto('/Flaw');
+  await tile('DistributionOps', '缺陷');
+  await button('新增').click();
   await page.getByLabel('缺陷描述及现象').fill('柜门变形');
   await expect(box('所属用户')).toHaveText(/配电房/);
   await choose('设备名称', '瑞丰智能装备配电房');

@@ -1,5 +1,21 @@
+import type { Page } from '@playwright/test';
+
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { ticketControlsOf } from './ticketControlsOf';
+
+async function drawSignature(page: Page) {
+  await page.getByRole('tab', { name: '巡视确认' }).click();
+  const pad = page.getByLabel('签名区域');
+  await expect.poll(async () => (await pad.boundingBox())?.x).toBe(0);
+  await pad.hover({ position: { x: 40, y: 100 } });
+  await page.mouse.down();
+  await page.mouse.move(340, 260, { steps: 5 });
+  await page.mouse.up();
+  await expect(page.getByRole('tab', { name: '巡视确认', selected: true })).toBeVisible();
+}
+
+const saveSignature = (page: Page) => controlsOf(page).button('重置').locator('..').getByRole('button', { name: '保存' }).click();
 
 test('a patrol from the to-do list takes a finding, and its send waits for the signature', async ({ page, fault }) => {
   const { text, button } = controlsOf(page);
@@ -15,40 +31,78 @@ test('a patrol from the to-do list takes a finding, and its send waits for the s
   await button('完成').click();
   await expect(page.getByLabel('小结及建议')).toHaveValue('1接头发热;');
 
-  await page.getByRole('tab', { name: '巡视确认' }).click();
-  const pad = page.getByLabel('签名区域');
-  await expect.poll(async () => (await pad.boundingBox())?.x).toBe(0);
-  await pad.hover({ position: { x: 40, y: 100 } });
-  await page.mouse.down();
-  await page.mouse.move(340, 260, { steps: 5 });
-  await page.mouse.up();
-  await expect(page.getByRole('tab', { name: '巡视确认', selected: true })).toBeVisible();
-
+  await drawSignature(page);
   await fault({ match: 'PUT ', delay: 500 });
-  await button('重置').locator('..').getByRole('button', { name: '保存' }).click();
+  await saveSignature(page);
   const [sent] = await Promise.all([page.waitForResponse(/tour\/send/), button('发送').click()]);
   expect(sent.request().postDataJSON().fjQrr).toMatch(/^https:.*\/index$/);
   await expect(button('发送')).toBeHidden();
 });
 
-test('a tag from the desk opens the report of the point that is due, and a later one does not', async ({ page, browser, request }) => {
-  const { text, button } = controlsOf(page);
-  const [route] = await (await request.get('/_relay/routes')).json();
+/** A double click whose second half lands on the screen beneath, at the height of the route's first row. */
+function clickOnAsItGoes(done: HTMLElement) {
+  return new Promise<void>(resolve => {
+    const observer = new MutationObserver(() => {
+      if (done.isConnected) return;
+      observer.disconnect();
+      document.elementFromPoint(200, 220)?.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+      resolve();
+    });
+    observer.observe(document.body, { childList: true, subtree: true });
+    done.click();
+  });
+}
+
+interface Route {
+  taskNo: string;
+  points: { name: string }[];
+}
+
+test('a safety patrol is walked in order by its tags, signed, reviewed and archived', async ({ page, browser, request }) => {
+  const { text, button, tile, choose, input, tab, pickMyself } = ticketControlsOf(page);
+  const routes: Route[] = await (await request.get('/_relay/routes')).json();
+  const { taskNo, points } = routes.find(route => route.taskNo.startsWith('AQXS'))!;
+  async function sendAndReopen() {
+    await button('发送').click();
+    await expect(button('发送')).toBeHidden();
+    await text(taskNo).click();
+  }
   await signIn(page);
-  await page.goto(`/SafeProductionPatrol?uuid=${route.uuid}`);
-  await page.getByRole('tab', { name: '巡视线路' }).click();
+  await tile('SafeProduction', '巡视管理');
+  await text(taskNo).click();
+  await pickMyself('确认人');
+  await pickMyself('审核人');
+
+  await tab('巡视线路');
   // In a window of its own: a tab that lies behind another is hardly drawn.
   const desk = await browser.newPage();
   await desk.goto('/_relay/desk');
-  await desk.getByText(route.taskNo).click();
-  const holdTag = async (at: number) => {
-    await Promise.all([page.waitForResponse(/_relay\/tags/), button('NFC').click()]);
-    await desk.getByRole('button', { name: '贴标签' }).nth(at).click();
-  };
-
+  await desk.getByText(taskNo).click();
+  const holdTag = (at: number) => desk.getByRole('button', { name: '贴标签' }).nth(at).click();
+  const listen = () => Promise.all([page.waitForResponse(/_relay\/tags/), button('NFC').click()]);
+  await listen();
   await Promise.all([text('请按顺序巡视').waitFor(), holdTag(1)]);
-  const [checkIn] = await Promise.all([page.waitForResponse(/newenergy\/aqscxs/), holdTag(0)]);
-  expect(await checkIn.json()).toMatchObject({ status: 1 });
-  await expect(text(`${route.points[0].name}--巡视标准`)).toBeVisible();
+  for (const [at, { name }] of points.entries()) {
+    await listen();
+    await holdTag(at);
+    await expect(text(`${name}--巡视标准`)).toBeVisible();
+    await button('完成').click();
+  }
   await desk.close();
+  await text('序号：1').click();
+  await button('完成').evaluate(clickOnAsItGoes);
+  await drawSignature(page);
+  await saveSignature(page);
+  await sendAndReopen();
+
+  await choose('审核结论', '通过');
+  await input('审核意见').fill('同意');
+  await pickMyself('归档人');
+  await sendAndReopen();
+  await choose('归档结论', '通过');
+  await input('归档意见').fill('资料齐全');
+  await sendAndReopen();
+  await tab('扫码记录');
+  await expect(page.getByText('NFC', { exact: true })).toHaveCount(points.length);
+  await expect(button('发送')).toBeHidden();
 });

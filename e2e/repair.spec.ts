@@ -1,12 +1,13 @@
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { ticketControlsOf } from './ticketControlsOf';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 31.299, longitude: 120.5853 } });
 
 test('a customer reports a fault at the located address, and rates one that is finished', async ({ page }) => {
-  const { text, button, box } = controlsOf(page);
+  const { text, button, box, tile } = controlsOf(page);
   await signIn(page, 'democustomer');
-  await page.goto('/OneClickRepairList');
+  await tile('DistributionOps', '一键报修');
   await button('新增').click();
   await expect(page.getByLabel('报修位置')).toHaveValue(/苏州市/);
   await box('用电单位').click();
@@ -27,15 +28,18 @@ test('a customer reports a fault at the located address, and rates one that is f
   await expect(button('保存')).toBeHidden();
 });
 
-test('an order is repaired with position and video, sent once for a double tap, and archived', async ({ page, fault }) => {
-  const { button, attach, send } = controlsOf(page);
+test('a report is dispatched, repaired with position and video, sent once for a double tap, and archived', async ({ page, fault }) => {
+  const { text, button, tile, back, attach, send } = controlsOf(page);
   await signIn(page);
+  await tile('DistributionOps', '抢修');
+  await page.getByText('负责人: 暂无').first().click();
+  const number = await page.getByRole('heading', { name: /^BX/ }).innerText();
+  await ticketControlsOf(page).pickMyself('负责人');
+  await send('故障抢修');
+
   await fault({ match: 'SendRepairData', delay: 500, times: 1 });
   const sent: unknown[] = [];
   page.on('request', request => request.url().includes('SendRepairData') && sent.push(request.postDataJSON()));
-  await page.goto('/Repair');
-  await page.getByText('负责人: 陈志远').first().click();
-
   await expect(page.frameLocator('iframe').locator('.mark.location')).toHaveCount(1);
   await page.getByLabel('抢修记录').fill('更换空开');
   await Promise.all([page.waitForRequest(request => request.method() === 'PUT'), attach('fan.mp4')]);
@@ -44,6 +48,8 @@ test('an order is repaired with position and video, sent once for a double tap, 
   expect(sent).toMatchObject([{ gzqxAttachUrl: [expect.stringContaining('fan.mp4')], fzrLatitude: expect.closeTo(31.3, 1) }]);
   await send('故障受理');
   await expect(button('发送')).toBeHidden();
+  await back();
+  await expect(text(number)).toBeHidden();
 });
 
 test('the order of a PV station takes attachments, and gives one up, without being saved', async ({ page }) => {

@@ -2,9 +2,9 @@ import { expect, signIn, test } from './app';
 import { ticketControlsOf } from './ticketControlsOf';
 
 test('a draft gets a task and is sent to its issuer', async ({ page }) => {
-  const { text, button, box, choose, input, tab, pickMyself, send } = ticketControlsOf(page);
+  const { text, button, box, tile, choose, input, tab, pickMyself, send } = ticketControlsOf(page);
   await signIn(page);
-  await page.goto('/WorkDemandList');
+  await tile('SafeProduction', '工作票');
   await button('线路二种').click();
   await button('拟票').click();
   await choose('线路', '110kV娄葑711线');
@@ -39,22 +39,23 @@ test('a draft gets a task and is sent to its issuer', async ({ page }) => {
 });
 
 test('a ticket is finished with a measure ticked, stands in the archive, and is exported', async ({ page }) => {
-  const { text, button, tab } = ticketControlsOf(page);
+  const { text, button, tile, back, tab, send } = ticketControlsOf(page);
   await signIn(page);
-  const [listed] = await Promise.all([page.waitForResponse(/queryAqscBdyzgzpData/), page.goto('/WorkDemandList')]);
+  const [listed] = await Promise.all([page.waitForResponse(/queryAqscBdyzgzpData/), tile('SafeProduction', '工作票')]);
   const { results }: { results: Record<string, string>[] } = await listed.json();
-  const {
-    uuid,
-    task_no: number = '',
-    jhgz_kssj: start = '',
-  } = results.find(row => row.status_name === '终结' && row.xk_gzfzr_name === '陈志远') ?? {};
-  await page.goto(`/TransformSubstationFirst?uuid=${uuid}`);
+  const { task_no: number = '', jhgz_kssj: start = '' } =
+    results.find(row => row.status_name === '终结' && row.xk_gzfzr_name === '陈志远') ?? {};
+  await button('全部').click();
+  await expect(page).toHaveURL(/Pick/);
+  await text('终结').click();
+  await text(number).click();
   await tab('安全措施');
   await page.getByRole('checkbox').first().click();
   await expect(page.getByRole('checkbox').first()).toBeChecked();
-  await Promise.all([page.waitForResponse(/sendInZj/), button('发送').click(), button('确认').click()]);
+  await send();
 
-  await page.goto('/DownloadDemandList');
+  await back();
+  await tile('SafeProduction', '电子两票');
   // The work may have begun in the month before.
   if (!(await text(/^\d{4}-\d\d$/).innerText()).startsWith(start.slice(0, 7))) await button('上个月').click();
   await text(number).click({ delay: 900 });
