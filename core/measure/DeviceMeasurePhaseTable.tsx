@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { Td, Th, Tp, Tr } from '~/core/kit/Table';
@@ -7,6 +8,8 @@ import { HIGHLIGHT, MeasureCell, ROW_HEIGHT } from './MeasureCell';
 import { getMeasuerPhaseName, getMeasureItemOfPhaseGroup, type MeasurePhase, type MeasurePhaseGroup } from './measureItem';
 
 const NAME_WIDTH = 100;
+/** Of its column, so that the neighbours stand apart. */
+const FIGURE_SHARE = 0.8;
 const TOTAL_FIRST = ['t', 'a', 'b', 'c'] as const;
 
 interface DeviceMeasurePhaseTableProps {
@@ -20,6 +23,7 @@ export const DeviceMeasurePhaseTable = memo(function DeviceMeasurePhaseTable({
   data,
   phases = TOTAL_FIRST.filter(phase => data.some(group => getMeasureItemOfPhaseGroup(group, phase))),
 }: DeviceMeasurePhaseTableProps) {
+  const room = ((useWindowDimensions().width - NAME_WIDTH) / phases.length) * FIGURE_SHARE;
   return (
     <Tp border={false} styles={tableStyles}>
       <Tr>
@@ -33,7 +37,7 @@ export const DeviceMeasurePhaseTable = memo(function DeviceMeasurePhaseTable({
           <Td width={NAME_WIDTH}>{group.unit ? `${group.name}（${group.unit}）` : group.name}</Td>
           {phases.map(phase => {
             const item = getMeasureItemOfPhaseGroup(group, phase);
-            return <Td key={phase}>{item && <MeasureCell item={item} style={styles.cell} />}</Td>;
+            return <Td key={phase}>{item && <MeasureCell item={item} room={room} style={styles.cell} />}</Td>;
           })}
         </Tr>
       ))}
