@@ -1,6 +1,7 @@
 import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { multipart } from '~/core/api/multipart';
 import { list, plain, simple } from '~/core/api/takes';
 import { SECURITY } from '~/core/session/endpoints';
 
@@ -57,11 +58,6 @@ export const postUserAvatar = endpoint({
   name: 'user-avatar',
   via: 'olderMicro',
   path: `${SECURITY}/user/avatar/upload`,
-  send: ({ userId, file }: { userId: string; file: Blob }) => {
-    const body = new FormData();
-    body.append('userAvatarFile', file);
-    body.append('userId', userId);
-    return { body };
-  },
+  send: ({ userId, file }: { userId: string; file: Blob }) => ({ body: multipart({ userAvatarFile: file, userId }) }),
   take: simple(),
 });

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { multipart } from '~/core/api/multipart';
 import { plain } from '~/core/api/takes';
 import { CAMERA_TOKEN_URL, EZVIZ_LIVE_URL, fail, LooseText } from '~/core/camera/platforms';
 import { REMOTE_CAMERA_BASE_URL, WEB_BASE_URL } from '~/core/config/config';
@@ -50,19 +51,13 @@ export const keepRecorderLive = endpoint({
   take: reply => RecorderReply.safeParse(reply).success || fail('NVR live 心跳请求失败'),
 });
 
-function multipart(fields: Record<string, string>) {
-  const body = new FormData();
-  for (const [name, value] of Object.entries(fields)) body.append(name, value);
-  return { body };
-}
-
 const TokenReply = z.object({ code: z.literal('1'), token: z.string() });
 
 export const getEzvizToken = endpoint({
   name: 'ezvizToken',
   via: 'web',
   path: CAMERA_TOKEN_URL,
-  send: (fields: { buro: string; nvr: string }) => multipart(fields),
+  send: (fields: { buro: string; nvr: string }) => ({ body: multipart(fields) }),
   take: reply => TokenReply.safeParse(reply).data?.token ?? fail('获取萤石AccessToken失败'),
 });
 
@@ -72,7 +67,8 @@ export const getEzvizAddress = endpoint({
   name: 'ezvizAddress',
   via: 'web',
   path: EZVIZ_LIVE_URL,
-  send: (fields: { accessToken: string; deviceSerial: string; channelNo: string }) =>
-    multipart({ ...fields, expireTime: '1800', protocol: '2' }),
+  send: (fields: { accessToken: string; deviceSerial: string; channelNo: string }) => ({
+    body: multipart({ ...fields, expireTime: '1800', protocol: '2' }),
+  }),
   take: reply => (AddressReply.safeParse(reply).data ?? fail('获取萤石直播地址失败')).data.url || fail('未能获取直播地址'),
 });

@@ -22,7 +22,6 @@ export const queryAssetStatusList = endpoint({ ...restRows.queryAssetStatusList,
 
 /** For each tag the fields "value<tag>" and "state<tag>". */
 const FireAssetRtDetail = z.object({ lastUpdateDate: Text }).catchall(z.union([z.string(), z.number()]).optional().catch(undefined));
-export type FireAssetRtDetail = z.infer<typeof FireAssetRtDetail>;
 
 export const queryAssetStatusDetail = endpoint({ ...restRows.queryAssetStatusDetail, take: checkedResult(FireAssetRtDetail) });
 

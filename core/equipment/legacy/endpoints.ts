@@ -1,7 +1,9 @@
+import { mapValues } from 'es-toolkit';
 import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, namedCall } from '~/core/api/legacyCall';
+import { multipart } from '~/core/api/multipart';
 import { plain } from '~/core/api/takes';
 
 import { Id } from '../endpoints';
@@ -104,12 +106,9 @@ export interface BayFilter {
 export const getBays = endpoint({
   name: 'bays',
   via: 'legacy',
-  send(filter: BayFilter) {
-    // The service wants every field, also an empty one.
-    const form = new FormData();
-    for (const field of ['id', 'from', 'orgNo', 'bayType', 'root'] as const) form.append(field, String(filter[field] ?? ''));
-    return namedCall('bay', {}, form);
-  },
+  // The service wants every field, also an empty one.
+  send: ({ id, from, orgNo, bayType, root }: BayFilter) =>
+    namedCall('bay', {}, multipart(mapValues({ id, from, orgNo, bayType, root }, value => String(value ?? '')))),
   take: plain(z.array(BayRecord)),
   timeout: TIMEOUT,
 });

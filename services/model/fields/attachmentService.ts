@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { multipart } from '~/core/api/multipart';
 import { acknowledged, entity, list } from '~/core/api/takes';
 import { MICRO_API_BASE_URL } from '~/core/config/config';
 import { Id } from '~/core/equipment/endpoints';
@@ -36,11 +37,7 @@ export const attachmentService: AttachmentService<string, Attachment> = {
     name: 'device-attachment-create',
     via: 'olderMicro',
     path: `${FILES}/device/create`,
-    send({ owner: devId, file, fileName }: Upload<string>) {
-      const body = new FormData();
-      body.append('attachmentFile', file);
-      return { query: { devId, fileName }, body };
-    },
+    send: ({ owner: devId, file, fileName }: Upload<string>) => ({ query: { devId, fileName }, body: multipart({ attachmentFile: file }) }),
     take: entity(Attachment),
   }),
   remove: endpoint({

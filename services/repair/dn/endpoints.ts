@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { multipart } from '~/core/api/multipart';
 import { entity, list, page, simple, withRecord } from '~/core/api/takes';
 import { nonNullableObject } from '~/core/tools/nonNullableObject';
 import { text } from '~/core/workflow/fieldSchemas';
@@ -100,13 +101,9 @@ export const uploadAttachment = endpoint({
   name: 'dn/repair/attachment/upload',
   via,
   path: `${AT}/attachment/upload`,
-  send({ uuid, fileName, file }: { uuid: string; fileName: string; file: Blob }) {
-    const body = new FormData();
-    body.append('uuid', uuid);
-    body.append('fileName', fileName);
-    body.append('uploadFile', file);
-    return { body };
-  },
+  send: ({ uuid, fileName, file }: { uuid: string; fileName: string; file: Blob }) => ({
+    body: multipart({ uuid, fileName, uploadFile: file }),
+  }),
   take: entity(AttachmentItemScheme),
 });
 

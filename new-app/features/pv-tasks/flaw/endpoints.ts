@@ -1,4 +1,5 @@
 import { endpoint } from '~/core/api/endpoint';
+import { multipart } from '~/core/api/multipart';
 import { entity, page, simple } from '~/core/api/takes';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
@@ -47,11 +48,7 @@ export const deletePVFlawTask = endpoint({ ...at('delete'), send: (uuids: string
 
 export const putPVFlawTaskFile = endpoint({
   ...at('attachment/upload'),
-  send({ uuid, file }: { uuid: string; file: Blob }) {
-    const body = new FormData();
-    body.append('uploadFile', file);
-    return { query: { uuid }, body };
-  },
+  send: ({ uuid, file }: { uuid: string; file: Blob }) => ({ query: { uuid }, body: multipart({ uploadFile: file }) }),
   take: entity(PVFlawTaskAttachment),
 });
 

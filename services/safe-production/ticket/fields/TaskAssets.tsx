@@ -3,6 +3,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { multipart } from '~/core/api/multipart';
 import { acknowledged, list } from '~/core/api/takes';
 import { InputItem } from '~/core/form/InputItem';
 import { useTheme } from '~/core/kit/ThemeProvider';
@@ -26,14 +27,9 @@ function serviceAt(path: string, status?: string): AttachmentService<string, Att
     }),
     upload: endpoint({
       ...named('upload'),
-      send({ owner, file, fileName }: Upload<string>) {
-        const body = new FormData();
-        body.append('uuid', owner);
-        body.append('fileName', fileName);
-        body.append('uploadFile', file);
-        if (status) body.append('status', status);
-        return { body };
-      },
+      send: ({ owner, file, fileName }: Upload<string>) => ({
+        body: multipart({ uuid: owner, fileName, uploadFile: file, status: status || undefined }),
+      }),
       take: acknowledged(),
     }),
     remove: endpoint({
