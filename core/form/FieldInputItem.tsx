@@ -15,6 +15,22 @@ export interface FormFieldProps {
   divider?: boolean;
 }
 
+/** Takes what is for the row apart from what is for its control, whose `style` is the `contentStyle`. */
+export const splitRowProps = <Props extends FormFieldProps>({
+  name,
+  label,
+  field,
+  style,
+  labelStyle,
+  contentStyle,
+  divider,
+  ...control
+}: Props) =>
+  [
+    { name, label, field, style, labelStyle, divider },
+    { ...control, style: contentStyle },
+  ] as const;
+
 export interface FieldInputItemProps extends Omit<InputItemProps, 'ref' | 'error' | 'children'> {
   name: string;
   field?: FieldOptions;

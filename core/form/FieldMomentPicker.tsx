@@ -2,7 +2,7 @@ import { use } from 'react';
 
 import { FormReadOnlyContext } from './ControlProvider';
 import { getFormatter, readDate } from './dateText';
-import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
+import { FieldInputItem, splitRowProps, type FormFieldProps } from './FieldInputItem';
 import { MomentPicker, type MomentPickerProps } from './MomentPicker';
 
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
@@ -12,13 +12,6 @@ export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPicke
 
 /** A row to pick a date or time in, which the form holds as text. */
 export function FieldMomentPicker({
-  name,
-  label,
-  field,
-  style,
-  labelStyle,
-  contentStyle,
-  divider,
   type,
   withSeconds,
   formatter = getFormatter(type, withSeconds),
@@ -27,20 +20,20 @@ export function FieldMomentPicker({
   onBlur,
   ...props
 }: FieldMomentPickerProps) {
+  const [row, control] = splitRowProps(props);
   return (
-    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
+    <FieldInputItem {...row}>
       {({ input }) => {
         const value = readDate(input.value, storedAs);
         return (
           <MomentPicker
-            {...props}
+            {...control}
             // A text that is no date is shown as it is.
             {...(input.value && !value ? { placeHolder: String(input.value) } : undefined)}
             type={type}
             withSeconds={withSeconds}
             formatter={formatter}
             disabled={disabled}
-            style={contentStyle}
             value={value}
             onValueChange={picked => input.onChange(picked.format(storedAs))}
             onBlur={event => {

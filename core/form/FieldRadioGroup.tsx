@@ -6,7 +6,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useTheme } from '~/core/kit/ThemeProvider';
 
 import { FormReadOnlyContext } from './ControlProvider';
-import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
+import { FieldInputItem, splitRowProps, type FormFieldProps } from './FieldInputItem';
 import { toOption, type Option } from './options';
 
 export interface FieldRadioGroupProps extends FormFieldProps, Omit<RadioGroupProps<unknown>, 'value' | 'onValueChange' | 'style'> {
@@ -15,28 +15,17 @@ export interface FieldRadioGroupProps extends FormFieldProps, Omit<RadioGroupPro
 }
 
 /** A row to choose one of a few values in. */
-export function FieldRadioGroup({
-  name,
-  label,
-  field,
-  style,
-  labelStyle,
-  contentStyle,
-  divider,
-  disabled = use(FormReadOnlyContext),
-  options = [],
-  children,
-  ...props
-}: FieldRadioGroupProps) {
+export function FieldRadioGroup({ disabled = use(FormReadOnlyContext), options = [], children, ...props }: FieldRadioGroupProps) {
+  const [row, control] = splitRowProps(props);
   // A radio keeps a margin for its touch; its mark stands in line with the other rows' texts.
   const start = { marginStart: -useTheme().h_spacing_sm };
   return (
-    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider}>
+    <FieldInputItem {...row}>
       {({ input }) => (
         <Radio.Group
-          {...props}
+          {...control}
           disabled={disabled}
-          style={StyleSheet.compose<ViewStyle>(start, contentStyle)}
+          style={StyleSheet.compose<ViewStyle>(start, control.style)}
           value={input.value}
           onValueChange={input.onChange}
         >

@@ -5,7 +5,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 import { FormReadOnlyContext } from './ControlProvider';
-import { FieldInputItem, type FormFieldProps } from './FieldInputItem';
+import { FieldInputItem, splitRowProps, type FormFieldProps } from './FieldInputItem';
 
 export interface FieldTextInputProps extends FormFieldProps, Omit<TextInputProps, keyof FormFieldProps | 'children'> {
   disabled?: boolean;
@@ -20,13 +20,6 @@ export interface FieldTextInputProps extends FormFieldProps, Omit<TextInputProps
 
 /** A row to type a text into. */
 export function FieldTextInput({
-  name,
-  label,
-  field,
-  style,
-  labelStyle,
-  contentStyle,
-  divider,
   disabled = use(FormReadOnlyContext),
   editable: ownEditable,
   // Whoever can't scroll through a text must see all of it.
@@ -42,13 +35,14 @@ export function FieldTextInput({
   children,
   ...props
 }: FieldTextInputProps) {
+  const [row, control] = splitRowProps(props);
   const theme = useTheme();
   const styles = useThemedStyles(inputStyles, []);
   // A locked form invites nobody to type; a field that is never typed into may say where its text comes from.
   const isLocked = disabled && ownEditable === undefined;
   const [typed, setTyped] = useState<string>();
   return (
-    <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle} divider={divider} contentInline>
+    <FieldInputItem {...row} contentInline>
       {({ input, hintError }) => {
         const held = value ?? (input.value == null ? undefined : String(input.value));
         const shown = freeInput && typed !== undefined ? typed : (held ?? '');
@@ -57,10 +51,10 @@ export function FieldTextInput({
             <TextInput
               hitSlop={margin}
               editable={ownEditable ?? !disabled}
-              aria-label={label}
+              aria-label={row.label}
               placeholder={isLocked ? undefined : placeholder}
               placeholderTextColor={theme.color_text_placeholder}
-              {...props}
+              {...control}
               multiline={multiline}
               value={shown}
               onChangeText={text => {
@@ -78,7 +72,7 @@ export function FieldTextInput({
                 input.onBlur();
                 onBlur?.(event);
               }}
-              style={StyleSheet.compose(styles.input, multiline && styles.multiline, hintError && styles.failed, contentStyle)}
+              style={StyleSheet.compose(styles.input, multiline && styles.multiline, hintError && styles.failed, control.style)}
             />
             {extra ? <Text style={styles.extra}> {extra}</Text> : null}
             {held === '' && extraImage}

@@ -1,4 +1,4 @@
-import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
+import { FieldInputItem, splitRowProps, type FormFieldProps } from '~/core/form/FieldInputItem';
 import { useFormInstance } from '~/core/form/Form';
 import { useTheme } from '~/core/kit/ThemeProvider';
 
@@ -14,31 +14,13 @@ export interface FieldImageWallProps<Item = unknown>
 const toAddresses = <Item,>({ sources }: ItemAddEvent<Item>) => sources.map(({ uri }) => uri) as Item[];
 
 /** A row of attachments. Its value is the list of their addresses, unless `onItemAdd` gives something else. */
-export function FieldImageWall<Item = unknown>({
-  name,
-  label,
-  field,
-  style,
-  labelStyle,
-  contentStyle: _,
-  divider,
-  onItemAdd = toAddresses,
-  keepsUploads,
-  ...wall
-}: FieldImageWallProps<Item>) {
+export function FieldImageWall<Item = unknown>({ onItemAdd = toAddresses, keepsUploads, ...props }: FieldImageWallProps<Item>) {
+  const [row, wall] = splitRowProps(props);
   const form = useFormInstance();
   const { h_spacing_lg: rowPadding } = useTheme();
   // Up to the screen's edge, where a tile that is cut tells that there are more.
   return (
-    <FieldInputItem
-      name={name}
-      label={label}
-      field={field}
-      style={style}
-      labelStyle={labelStyle}
-      contentContainerStyle={{ marginEnd: -rowPadding }}
-      divider={divider}
-    >
+    <FieldInputItem {...row} contentContainerStyle={{ marginEnd: -rowPadding }}>
       {({ input }) => (
         <ImageWall
           {...wall}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { FieldInputItem, type FormFieldProps } from '~/core/form/FieldInputItem';
+import { FieldInputItem, splitRowProps, type FormFieldProps } from '~/core/form/FieldInputItem';
 import { Picker, type PickerProps } from '~/core/form/Picker';
 import type { FieldInput } from '~/core/form/useFieldInput';
 
@@ -15,39 +15,28 @@ interface Props<Value> extends PickerFieldProps {
 }
 
 /** A form row whose box shows the field's value, and opens a picker for another. */
-export const PickerField = <Value,>({
-  name,
-  label,
-  field,
-  style,
-  labelStyle,
-  contentStyle,
-  textOf,
-  onOpen,
-  onFocus,
-  onBlur,
-  children = renderPicker => renderPicker(),
-  ...box
-}: Props<Value>) => (
-  <FieldInputItem name={name} label={label} field={field} style={style} labelStyle={labelStyle}>
-    {({ input }) => {
-      const value = (input.value ?? undefined) as Value | undefined;
-      return children(() => (
-        <Picker
-          {...box}
-          style={contentStyle}
-          value={textOf(value)}
-          onPress={() => onOpen(value, input.onChange, input)}
-          onFocus={event => {
-            input.onFocus();
-            onFocus?.(event);
-          }}
-          onBlur={event => {
-            input.onBlur();
-            onBlur?.(event);
-          }}
-        />
-      ));
-    }}
-  </FieldInputItem>
-);
+export function PickerField<Value>({ textOf, onOpen, onFocus, onBlur, children = renderPicker => renderPicker(), ...props }: Props<Value>) {
+  const [row, box] = splitRowProps(props);
+  return (
+    <FieldInputItem {...row}>
+      {({ input }) => {
+        const value = (input.value ?? undefined) as Value | undefined;
+        return children(() => (
+          <Picker
+            {...box}
+            value={textOf(value)}
+            onPress={() => onOpen(value, input.onChange, input)}
+            onFocus={event => {
+              input.onFocus();
+              onFocus?.(event);
+            }}
+            onBlur={event => {
+              input.onBlur();
+              onBlur?.(event);
+            }}
+          />
+        ));
+      }}
+    </FieldInputItem>
+  );
+}

@@ -1,18 +1,10 @@
 import { DateWheels, useDateWheels } from '~/core/date/DateWheels';
 import { usePickDate, type PickDateRequest } from '~/core/date/PickDateTimeProvider';
 
-import {
-  BottomSheet,
-  BottomSheetClose,
-  BottomSheetContent,
-  BottomSheetFooter,
-  BottomSheetHeader,
-  BottomSheetTitle,
-  BottomSheetTrigger,
-  BottomSheetView,
-} from './BottomSheet';
+import { BottomSheetClose, BottomSheetFooter } from './BottomSheet';
 import { Button } from './Button';
 import { Pressable, type PressableProps } from './Pressable';
+import { TitledSheet } from './TitledSheet';
 
 /** Nothing is reported before "确认". */
 function InlineDateTimePicker(request: PickDateRequest) {
@@ -40,16 +32,8 @@ export function DateSelect({ request, title, ...trigger }: DateSelectProps) {
   const { type, withSeconds } = request;
   if (type !== 'datetime' && !(type === 'time' && withSeconds)) return <Pressable {...trigger} onPress={() => pickDate(request)} />;
   return (
-    <BottomSheet>
-      <BottomSheetTrigger {...trigger} />
-      <BottomSheetContent dragsByHandleOnly>
-        <BottomSheetView>
-          <BottomSheetHeader>
-            <BottomSheetTitle>{title ?? (type === 'time' ? '选择时间' : '选择日期和时间')}</BottomSheetTitle>
-          </BottomSheetHeader>
-          <InlineDateTimePicker {...request} />
-        </BottomSheetView>
-      </BottomSheetContent>
-    </BottomSheet>
+    <TitledSheet dragsByHandleOnly title={title ?? (type === 'time' ? '选择时间' : '选择日期和时间')} trigger={trigger}>
+      <InlineDateTimePicker {...request} />
+    </TitledSheet>
   );
 }

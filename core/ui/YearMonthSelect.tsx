@@ -2,16 +2,9 @@ import { clamp } from 'es-toolkit';
 
 import { Calendar } from '~/core/date/Calendar';
 
-import {
-  BottomSheet,
-  BottomSheetContent,
-  BottomSheetControler,
-  BottomSheetHeader,
-  BottomSheetTitle,
-  BottomSheetTrigger,
-  BottomSheetView,
-} from './BottomSheet';
+import { BottomSheetControler } from './BottomSheet';
 import type { PressableProps } from './Pressable';
+import { TitledSheet } from './TitledSheet';
 
 export interface YearMonthSelectProps extends PressableProps {
   value?: Date | null;
@@ -32,29 +25,21 @@ export const YearMonthSelect = ({
   minimumDate,
   ...trigger
 }: YearMonthSelectProps) => (
-  <BottomSheet>
-    <BottomSheetTrigger {...trigger} />
-    <BottomSheetContent>
-      <BottomSheetView>
-        <BottomSheetHeader>
-          <BottomSheetTitle>{title}</BottomSheetTitle>
-        </BottomSheetHeader>
-        <BottomSheetControler>
-          {({ close }) => (
-            <Calendar
-              dateType={mode}
-              selectedDate={value}
-              min={minimumDate}
-              max={maximumDate}
-              onSelectedDateChagne={date => {
-                // A picked year keeps the month, which may lie beyond a limit.
-                onValueChange?.(new Date(clamp(+date, +(minimumDate ?? -Infinity), +(maximumDate ?? Infinity))));
-                close();
-              }}
-            />
-          )}
-        </BottomSheetControler>
-      </BottomSheetView>
-    </BottomSheetContent>
-  </BottomSheet>
+  <TitledSheet title={title} trigger={trigger}>
+    <BottomSheetControler>
+      {({ close }) => (
+        <Calendar
+          dateType={mode}
+          selectedDate={value}
+          min={minimumDate}
+          max={maximumDate}
+          onSelectedDateChagne={date => {
+            // A picked year keeps the month, which may lie beyond a limit.
+            onValueChange?.(new Date(clamp(+date, +(minimumDate ?? -Infinity), +(maximumDate ?? Infinity))));
+            close();
+          }}
+        />
+      )}
+    </BottomSheetControler>
+  </TitledSheet>
 );

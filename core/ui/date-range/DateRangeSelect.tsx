@@ -4,20 +4,13 @@ import { View } from 'react-native';
 import { late } from '~/core/state/late';
 import { useValueProp } from '~/core/state/useValueProp';
 
-import {
-  BottomSheet,
-  BottomSheetContent,
-  BottomSheetFooter,
-  BottomSheetHeader,
-  BottomSheetTitle,
-  BottomSheetTrigger,
-  BottomSheetView,
-} from '../BottomSheet';
+import { BottomSheetFooter } from '../BottomSheet';
 import { Boundary } from '../Boundary';
 import { Button } from '../Button';
 import { Fallback, FallbackActivityIndicator } from '../Fallback';
 import type { PressableProps } from '../Pressable';
 import { Text } from '../Text';
+import { TitledSheet } from '../TitledSheet';
 import {
   endOfDay,
   getPickerBounds,
@@ -46,22 +39,13 @@ interface Rules {
 }
 
 interface SheetProps extends Rules {
-  title: string;
   range: DateRange;
   limits: DateRangeLimits;
   onConfirm: (range: DateRange) => void;
 }
 
 /** Goes with the sheet, so a range that was not confirmed is dropped. */
-function DateRangePickerBottomSheetView({
-  title,
-  range,
-  limits,
-  validationConstraints,
-  validate,
-  onValidationError,
-  onConfirm,
-}: SheetProps) {
+function DateRangePickerBottomSheetView({ range, limits, validationConstraints, validate, onValidationError, onConfirm }: SheetProps) {
   const [{ edited, message }, setDraft] = useState<{ edited: DateRange; message?: string }>({ edited: range });
   const { lower, upper } = getPickerBounds(edited, limits);
   const confirm = () => {
@@ -72,9 +56,6 @@ function DateRangePickerBottomSheetView({
   };
   return (
     <>
-      <BottomSheetHeader>
-        <BottomSheetTitle>{title}</BottomSheetTitle>
-      </BottomSheetHeader>
       <View className="min-h-80 px-4">
         <Boundary>
           <RangeCalendar
@@ -114,22 +95,17 @@ export function DateRangeSelect(props: DateRangeSelectProps) {
   const [held, setHeld] = useValueProp(value === null ? {} : value, defaultValue ?? {}, onValueChange);
   const range = normalizeValue(held);
   return (
-    <BottomSheet open={isOpen} onOpenChange={setIsOpen}>
-      <BottomSheetTrigger {...trigger} />
-      <BottomSheetContent>
-        <BottomSheetView>
-          <DateRangePickerBottomSheetView
-            // Another range from outside replaces what is being edited.
-            key={JSON.stringify(range)}
-            {...{ title, range, validationConstraints, validate, onValidationError }}
-            limits={{ min, max, minimumDate: minimumDate && startOfDay(minimumDate), maximumDate: maximumDate && endOfDay(maximumDate) }}
-            onConfirm={edited => {
-              setHeld(normalizeValue(edited));
-              setIsOpen(false);
-            }}
-          />
-        </BottomSheetView>
-      </BottomSheetContent>
-    </BottomSheet>
+    <TitledSheet open={isOpen} onOpenChange={setIsOpen} title={title} trigger={trigger}>
+      <DateRangePickerBottomSheetView
+        // Another range from outside replaces what is being edited.
+        key={JSON.stringify(range)}
+        {...{ range, validationConstraints, validate, onValidationError }}
+        limits={{ min, max, minimumDate: minimumDate && startOfDay(minimumDate), maximumDate: maximumDate && endOfDay(maximumDate) }}
+        onConfirm={edited => {
+          setHeld(normalizeValue(edited));
+          setIsOpen(false);
+        }}
+      />
+    </TitledSheet>
   );
 }
