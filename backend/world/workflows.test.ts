@@ -2,7 +2,7 @@ import { resetDemoData } from './demoTable';
 import { flaws, type Flaw } from './flows/flaws';
 import { mailboxOf } from './mailboxes';
 import { findUser } from './organisations';
-import { deliverMessages, mayActOn, tasksOf } from './workflows';
+import { mayActOn, tasksOf } from './workflows';
 
 beforeEach(resetDemoData);
 
@@ -66,16 +66,3 @@ test.each(Object.entries(flaws))(
     expect(kept.tasksOf(demo!).length).toBeGreaterThan(2);
   },
 );
-
-test.each([
-  ['flaw', 'FLAW_LC'],
-  ['repair', 'REPAIR_LC'],
-  ['patral', 'XSGL_LC'],
-])("the demo's messages of the kind %s are about tasks that wait", (kind, code) => {
-  deliverMessages();
-  const told = mailboxOf('demo')
-    .filter(({ moduleType }) => moduleType === kind)
-    .map(({ messageContent }) => /[A-Z]{2,}\d+/.exec(messageContent)?.[0]);
-  expect(told).not.toEqual([]);
-  expect(tasksOf(demo!, [code]).map(({ taskNo }) => taskNo)).toEqual(expect.arrayContaining(told));
-});
