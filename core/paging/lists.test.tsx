@@ -114,7 +114,7 @@ test('a refresh asks once for all rows and one page more; a reply that comes aft
   const requests: unknown[][] = [];
   const { result, rerender } = renderHook(
     ({ filter }: { filter: keyof typeof answers }) =>
-      usePagingListState<string>({ limit: 2, request: (...page) => (requests.push(page), answers[filter]()) }),
+      usePagingListState<string>({ limit: 2, request: (start, limit) => (requests.push([start, limit]), answers[filter]()) }),
     { wrapper, initialProps: { filter: 'all' as keyof typeof answers } },
   );
   const shown = () => result.current[0].data;
@@ -136,6 +136,19 @@ test('a refresh asks once for all rows and one page more; a reply that comes aft
   await finish();
   expect(shown()).toEqual(['丁']);
   expect(result.current[1]).toMatchObject({ reset: controls.reset, noMore: true, initial: false });
+});
+
+test('a page is called off when another filter replaces it, and when its screen closes', async () => {
+  const signals: AbortSignal[] = [];
+  const { result, unmount } = renderHook(
+    () => usePagingListState<string>({ request: (_start, _limit, { signal }) => new Promise<string[]>(() => signals.push(signal)) }),
+    { wrapper },
+  );
+  const aborted = () => signals.map(signal => signal.aborted);
+  act(result.current[1].reset);
+  await waitFor(() => expect(aborted()).toEqual([true, false]));
+  unmount();
+  await waitFor(() => expect(aborted()).toEqual([true, true]));
 });
 
 test('the spinner of a pull goes when the load ends, also when it ended at once', () => {

@@ -22,9 +22,9 @@ export function useShelvedPages<Item, Filter extends object>(
 ) {
   const [{ data: keys, ...list }, pages] = usePagingListState<string>({
     limit: pageSize,
-    *request(start, limit) {
+    *request(start, limit, options) {
       try {
-        const rows = yield* run(() => call(row, { ...filter, start, limit }));
+        const rows = yield* run(() => call(row, { ...filter, start, limit }, options));
         yield* put(shelf.putRows(rows));
         return rows.map(shelf.keyOf);
       } catch (error) {

@@ -36,9 +36,9 @@ export function MessageList() {
   const [isBusy, setIsBusy] = useState(false);
 
   const [list, { refresh, reset }] = usePagingListState<MessageRecord>({
-    request: async (start, limit) => {
+    request: async (start, limit, options) => {
       const userNo = AuthSelector.user(getState())?.userNo ?? '';
-      return (await call(loadMessageList, { userNo, start, limit, moduleTypes: filter.moduleTypes })) ?? [];
+      return (await call(loadMessageList, { userNo, start, limit, moduleTypes: filter.moduleTypes }, options)) ?? [];
     },
   });
 

@@ -13,7 +13,7 @@ import type { Transaction } from './records';
 /** The recharges and charges of one account. */
 export function AccountDetail() {
   const accountId = useIdParam('id');
-  const [list] = usePagingListState({ request: (start, limit) => call(queryAccountDetail, { accountId, start, limit }) });
+  const [list] = usePagingListState({ request: (start, limit, options) => call(queryAccountDetail, { accountId, start, limit }, options) });
   return <VirtualList {...list} keyExtractor={({ id }, at) => String(id ?? at)} renderItem={({ item }) => <TransactionRow {...item} />} />;
 }
 

@@ -40,7 +40,7 @@ function AssetRow({ asset, isLast, onPress }: { asset: FireAssetRtInfo; isLast: 
 function AssetList({ subBuroNo }: { subBuroNo?: string }) {
   const { navigate } = useNavigation();
   const [list] = usePagingListState<FireAssetRtInfo>({
-    request: async (start, limit) => (subBuroNo && (await call(queryAssetStatusList, { start, limit, subBuroNo }))) || [],
+    request: async (start, limit, options) => (subBuroNo && (await call(queryAssetStatusList, { start, limit, subBuroNo }, options))) || [],
   });
   const count = list.data?.length ?? 0;
   return (

@@ -16,7 +16,8 @@ const queryFlawList = listRow('FLAW', 'queryFlawList', FlawBean);
 const flaws: QueryKind<{ status?: string }> = {
   filterOf: ({ status }) => select(FlawFilter, { flow: status }),
   Results: readOnlyRecords({
-    usePages: filter => usePagingListState({ request: (start, limit) => call(queryFlawList, { status: stepsOf(filter), start, limit }) }),
+    usePages: filter =>
+      usePagingListState({ request: (start, limit, options) => call(queryFlawList, { status: stepsOf(filter), start, limit }, options) }),
     Card: FlawCard,
     placeOf: placeOfFlaw,
     detail: 'Flaw',

@@ -16,9 +16,9 @@ const TEXT_PARAMS = ['type', 'title'];
 
 function Entries({ filter, params: { type, isFactory } }: { filter: Filter; params: RankingParams }) {
   const [list] = usePagingListState({
-    request(start, limit) {
+    request(start, limit, options) {
       if (!type || !Object.hasOwn(rankings, type)) throw new CustomApiError('wrong page type');
-      return call(rankingRow(type, isFactory), { dateLimit: valueOf(filter, 'dateLimit'), start, limit });
+      return call(rankingRow(type, isFactory), { dateLimit: valueOf(filter, 'dateLimit'), start, limit }, options);
     },
   });
   const { bottom } = useSafeAreaInsets();

@@ -50,7 +50,7 @@ export function InverterTab({ id, status }: { id?: string; status?: string }) {
   const [states, setStates] = useState(status ? DEVICE_STATES.filter(state => state === status) : DEVICE_STATES);
   // The chips filter on the phone, so all come in one request.
   const [{ data, refreshControl, ListEmptyComponent }] = usePagingListState({
-    request: () => call(getInverters, { start: 0, limit: 1000, ...scope }),
+    request: (_start, _limit, options) => call(getInverters, { start: 0, limit: 1000, ...scope }, options),
     emptyStyle,
   });
   return (
@@ -72,7 +72,10 @@ const renderMeter = ({ item }: { item: GenerationMeterRecord }) => (
 );
 
 export function GenerationMeter({ id }: { id?: string }) {
-  const [list] = usePagingListState({ request: (start, limit) => call(getGenerationMeters, { start, limit, epowerid: id }), emptyStyle });
+  const [list] = usePagingListState({
+    request: (start, limit, options) => call(getGenerationMeters, { start, limit, epowerid: id }, options),
+    emptyStyle,
+  });
   return <VirtualList {...list} renderItem={renderMeter} />;
 }
 

@@ -24,7 +24,9 @@ const renderReport = ({ item }: { item: Report }) => (
 );
 
 function Reports({ dwbm }: { dwbm?: string }) {
-  const [list] = usePagingListState<Report>({ request: (start, limit) => (dwbm ? call(getReports, { start, limit, dwbm }) : []) });
+  const [list] = usePagingListState<Report>({
+    request: (start, limit, options) => (dwbm ? call(getReports, { start, limit, dwbm }, options) : []),
+  });
   return <VirtualList {...list} renderItem={renderReport} />;
 }
 

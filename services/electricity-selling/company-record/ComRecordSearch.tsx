@@ -62,7 +62,9 @@ function Results({ start: first, companyName }: { start: SearchPlace; companyNam
   const tables = useAppSelector(SDRegionSelector.region);
   const [place, setPlace] = useState(first);
   const filter = { companyName, province: place.province.code, city: place.city?.code, area: place.district?.code };
-  const [list, { refresh, reset }] = usePagingListState({ request: (start, limit) => call(listRecords, { ...filter, start, limit }) });
+  const [list, { refresh, reset }] = usePagingListState({
+    request: (start, limit, options) => call(listRecords, { ...filter, start, limit }, options),
+  });
   useChangeEffect(reset, Object.values(filter));
   useResumeEffect(refresh);
   const ListHeaderComponent = <PlaceButtons tables={tables} place={place} onChange={setPlace} />;

@@ -48,7 +48,7 @@ function Dashboard() {
   };
 
   const [list, { reset }] = usePagingListState({
-    request: (start, limit) => call(listBoardRows, { ...args, start, limit }),
+    request: (start, limit, options) => call(listBoardRows, { ...args, start, limit }, options),
     emptyStyle: styles.empty,
   });
   useChangeEffect(reset, Object.values(args));

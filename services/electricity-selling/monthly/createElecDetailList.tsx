@@ -33,7 +33,7 @@ export function createElecDetailList({ request, columns }: ElecDetailListConfig)
   const cells = numbered.length > 4 ? smallTitles : tightCells;
 
   function Rows({ statisticYm }: { statisticYm: string }) {
-    const [list] = usePagingListState({ request: (start, limit) => call(request, { statisticYm, start, limit }) });
+    const [list] = usePagingListState({ request: (start, limit, options) => call(request, { statisticYm, start, limit }, options) });
     return <TableList {...list} columns={numbered} bounces={false} />;
   }
 

@@ -17,7 +17,7 @@ interface Filter {
 interface FilteredListKind<Item> extends Required<Pick<RecordListKind<Item, object>, 'Card' | 'detail' | 'paramsOf'>> {
   /** The list opens with the first. */
   filters: readonly Filter[];
-  request: (code: string | undefined, page: { start: number; limit: number }) => Promise<Item[]>;
+  request: (code: string | undefined, page: { start: number; limit: number }, options: { signal: AbortSignal }) => Promise<Item[]>;
 }
 
 /** Makes a list of records under a bar of tags, of which one is always chosen. */
@@ -31,7 +31,9 @@ export const createFilteredList = <Item extends { uuid?: string | null }>({
   function FilteredList() {
     const { navigate } = useNavigation();
     const [chosen, setChosen] = useState(filters[0]?.code);
-    const [list, { refresh, reset }] = usePagingListState({ request: (start, limit) => request(chosen, { start, limit }) });
+    const [list, { refresh, reset }] = usePagingListState({
+      request: (start, limit, options) => request(chosen, { start, limit }, options),
+    });
     useResumeEffect(refresh);
 
     const choose = (code?: string) => {

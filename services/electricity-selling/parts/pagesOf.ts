@@ -10,5 +10,5 @@ export interface PageArgs {
 /** For `createRecordList`: the pages of a call that has no filter. */
 export const pagesOf = <Item>(row: Endpoint<PageArgs, Item[]>) =>
   function usePages() {
-    return usePagingListState({ request: (start, limit) => call(row, { start, limit }) });
+    return usePagingListState({ request: (start, limit, options) => call(row, { start, limit }, options) });
   };

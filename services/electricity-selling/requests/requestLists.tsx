@@ -48,7 +48,7 @@ export const ComContractModifyList = createFilteredList({
     { name: '未审核', code: '10' },
     { name: '已审核', code: '20' },
   ],
-  request: (shStatus, page) => call(listModifications, { ...page, shStatus }),
+  request: (shStatus, page, options) => call(listModifications, { ...page, shStatus }, options),
   Card: cardWith(({ contractNo, sqrName, sqTime, shStatus }) => ({
     subTitle: contractNo,
     content: `申请人：${sqrName ?? ''}  申请时间：${sqTime ?? ''}`,

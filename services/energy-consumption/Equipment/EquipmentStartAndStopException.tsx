@@ -32,7 +32,7 @@ function EventCard({ event }: { event: StartStopEvent }) {
 
 function Events({ dwbm }: { dwbm?: string }) {
   const [list, { refresh }] = usePagingListState({
-    request: (start, limit) => call(getStartStopEvents, { dwbm, start: start / limit, limit }),
+    request: (start, limit, options) => call(getStartStopEvents, { dwbm, start: start / limit, limit }, options),
   });
   useResumeEffect(refresh);
   return <VirtualList {...list} renderItem={({ item }) => <EventCard event={item} />} />;

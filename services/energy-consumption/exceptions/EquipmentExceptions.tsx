@@ -34,7 +34,7 @@ function ExceptionList() {
   const store = useAppStore();
   const { navigate } = useNavigation();
   const [list, { refresh }] = usePagingListState({
-    request: (start, limit) => call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit }),
+    request: (start, limit, options) => call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit }, options),
   });
   useResumeEffect(refresh);
 

@@ -25,7 +25,7 @@ interface Area {
 function Entries({ book, card, dwbm }: Area & { dwbm?: string }) {
   const { navigate } = useNavigation();
   const [list] = usePagingListState({
-    request: (start, limit) => call(book.entries, { dwbm, start: start / limit + book.firstPage, limit }),
+    request: (start, limit, options) => call(book.entries, { dwbm, start: start / limit + book.firstPage, limit }, options),
   });
   const open = (data: StandingBookEntry) => navigate(card, { data });
   return (

@@ -44,7 +44,8 @@ export function RecordTab({ kind, calls, entry }: Props) {
   const [isAdding, setIsAdding] = useState(false);
 
   const [list, { refresh }] = usePagingListState({
-    request: (start, limit) => call(calls.rows, { dwbm: entry.id, year: year.format('YYYY'), start: start / limit, limit }),
+    request: (start, limit, options) =>
+      call(calls.rows, { dwbm: entry.id, year: year.format('YYYY'), start: start / limit, limit }, options),
   });
   useChangeEffect(refresh, [year]);
 

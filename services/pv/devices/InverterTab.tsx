@@ -30,7 +30,7 @@ const Inverter = ({ inverter }: { inverter: InverterRecord }) => (
 
 export function InverterTab({ id }: { id?: string }) {
   const scope = useStationScope(id);
-  const [list] = usePagingListState({ request: (start, limit) => call(getInverters, { start, limit, ...scope }) });
+  const [list] = usePagingListState({ request: (start, limit, options) => call(getInverters, { start, limit, ...scope }, options) });
   return <VirtualList {...list} keyExtractor={inverter => inverter.id} renderItem={({ item }) => <Inverter inverter={item} />} />;
 }
 

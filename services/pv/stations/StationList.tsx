@@ -44,10 +44,10 @@ export function StationList() {
   const typed = useRef('');
   const listed = useRef('');
   const [list, { reset }] = usePagingListState({
-    request(start, limit) {
+    request(start, limit, options) {
       // Further pages belong to the search of the first, whatever has been typed since.
       if (start === 0) listed.current = typed.current;
-      return call(getStations, { start, limit, name: listed.current });
+      return call(getStations, { start, limit, name: listed.current }, options);
     },
   });
   return (

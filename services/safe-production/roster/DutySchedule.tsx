@@ -37,8 +37,8 @@ function DutyScheduleScreen() {
   // Others swap days too, so no month is kept for later.
   const days = useRequest(queryDutyDays, weeks ?? skipToken, { gcTime: 0 });
   const [list, pages] = usePagingListState<LeaderWatchChange>({
-    async request(start, limit) {
-      if (weeks) return (await call(queryChanges, { ...weeks, start, limit })) ?? [];
+    async request(start, limit, options) {
+      if (weeks) return (await call(queryChanges, { ...weeks, start, limit }, options)) ?? [];
       // Another try can only help if it asks for the units.
       loadUnits();
       throw asNoticeError('No factory selected.');
