@@ -47,6 +47,7 @@ export interface LoginPayload {
 
 export const LoginActionType = 'auth/login#success';
 export const LogoutActionType = 'auth/logout';
+export { LogoutActionType as LOGIN_CHANGE };
 
 export const AuthActions = {
   loggedIn: createAction<LoginPayload>(LoginActionType),
