@@ -7,10 +7,10 @@ import { controlsOf } from './controlsOf';
 const fieldOf = (page: Page, label: string) => page.getByLabel(label, { exact: true }).filter({ visible: true });
 
 test('a transformer is added to a room, and takes a photo', async ({ page }) => {
-  const { text, button, choose } = controlsOf(page);
+  const { text, button, choose, tile } = controlsOf(page);
   const isAt = (title: string) => expect(page.getByRole('heading', { name: title, exact: true }).last()).toBeVisible();
   await signIn(page);
-  await page.goto('/ModelNode');
+  await tile('DistributionOps', '设备台账');
   await text('恒润食品配电房').click();
   await text('高压室').click();
   await expect(text('10kV进线柜')).toBeVisible();

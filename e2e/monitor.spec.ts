@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
 
 /** A row that can't be picked still opens, which a test tool does not expect of what is called disabled. */
 const tapRow = (page: Page, name: string) => page.getByRole('treeitem').filter({ hasText: name }).first().click({ force: true });
@@ -8,7 +9,7 @@ const tapRow = (page: Page, name: string) => page.getByRole('treeitem').filter({
 test.beforeEach(({ page }) => signIn(page));
 
 test('the live monitor starts on a device, draws a curve, and remembers the device that is picked', async ({ page }) => {
-  await page.goto('/Monitor');
+  await controlsOf(page).tile('DistributionOps', '实时监控');
   await expect(page.getByText('10kV进线柜')).toBeVisible();
   await expect(page.getByTestId('GEN_Ia')).toHaveText(/^\d/);
   await page.getByTestId('GEN_Ia').click();
@@ -30,7 +31,7 @@ test('the live monitor starts on a device, draws a curve, and remembers the devi
 });
 
 test("a room's card leads to its feeder, whose breaker opens from afar", async ({ page }) => {
-  await page.goto('/SwitchRoomMonitor');
+  await controlsOf(page).tile('DistributionOps', '配电监控');
   await page.getByRole('button', { name: '请先选择配电房' }).click();
   await tapRow(page, '恒润食品配电房');
   await tapRow(page, '低压室');
