@@ -27,12 +27,12 @@ import { TeamAccess } from './target/TeamAccess';
 
 const permissions = [...EnergyConsumptionServiceModuleList.map(record => record.permission ?? ''), '/exFactory/gcnhsy1.htm'];
 
-async function open(Screen: ComponentType, { lost = [] as string[], held = permissions } = {}) {
-  const routes = { _layout: stackLayout({}), index: () => null, Screen: () => <Screen />, PickList, PickElement };
+async function open(Screen: ComponentType, { lost = [] as string[], held = permissions, covered = false } = {}) {
+  const routes = { _layout: stackLayout({}), index: () => null, Screen: () => <Screen />, Cover: () => null, PickList, PickElement };
   const store = await draw(routes, { lost, modules: [energyConsumptionModule, servicesModule] });
   const appInfo = held.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));
   store.dispatch(AuthActions.loggedIn({ loginToken: '', user: store.getState().auth.user!, appInfo }));
-  await settle(() => router.push('/Screen'));
+  await settle(() => (covered ? ['/Screen', '/Cover'] : ['/Screen']).forEach(path => router.push(path)));
   await settle();
   await settle();
   return store;
@@ -79,6 +79,15 @@ it('asks for no figures before the units are there, and tries these again', asyn
 
   await settle(() => store.dispatch({ type: 'settings/clear_cache' }));
   expect(store.getState().energyConsumption.factory).toEqual({ factories: [], factoryMap: {} });
+});
+
+it('leaves the home idle beneath another screen, until the user goes back to it', async () => {
+  await open(HomePage, { covered: true });
+  expect(sent('rest-service')).toEqual([]);
+  await settle(() => router.back());
+  await settle();
+  await settle();
+  expect(screen.getByText(/您今天的能源费用为/)).toBeOnTheScreen();
 });
 
 it.each([

@@ -11,6 +11,8 @@ export type Columns<Item> = readonly (readonly [head: string, cell: (item: Item,
 /** Among so many columns a date or a month's kWh would break in the middle on a phone. */
 const isDense = (columns: readonly unknown[]) => columns.length > 5;
 
+const headsOf = <Item,>(columns: Columns<Item>) => <TableTitleRow data={columns.map(([head]) => head)} dense={isDense(columns)} />;
+
 interface RowProps<Item> {
   columns: Columns<Item>;
   item: Item;
@@ -30,8 +32,8 @@ export function EnergyTableRow<Item>({ columns, item, index, onPress }: RowProps
     </Row>
   );
   return (
-    <TableBorder style={{ borderTopWidth: 0, borderBottomWidth: 0, backgroundColor: 'white' }}>
-      {index === 0 && <TableTitleRow data={columns.map(([head]) => head)} dense={isDense(columns)} />}
+    <TableBorder style={{ borderTopWidth: index === 0 ? 1 : 0, backgroundColor: 'white' }}>
+      {index === 0 && headsOf(columns)}
       {onPress ? (
         <TouchableView role="button" onPress={() => onPress(item)}>
           {cells}
@@ -55,7 +57,7 @@ export function EnergyTable<Item>({
 }) {
   return (
     <View style={style}>
-      {rows.length === 0 && <TableTitleRow data={columns.map(([head]) => head)} dense={isDense(columns)} />}
+      {rows.length === 0 && <TableBorder>{headsOf(columns)}</TableBorder>}
       {rows.map((item, index) => (
         <EnergyTableRow key={index} columns={columns} item={item} index={index} />
       ))}

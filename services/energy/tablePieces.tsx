@@ -20,14 +20,11 @@ interface CellProps {
 export function Cell({ children, t, dense, onChangeText, label }: CellProps) {
   const styles = useThemedStyles(tableStyles, []);
   const text = String(children ?? '');
-  return (
-    <View style={[styles.cell, t && styles.head]}>
-      {onChangeText ? (
-        <TextInput aria-label={label} keyboardType="numeric" value={text} onChangeText={onChangeText} style={[styles.text, styles.input]} />
-      ) : (
-        <Text style={[styles.text, dense && styles.dense]}>{text}</Text>
-      )}
-    </View>
+  const box = [styles.cell, t && styles.head, dense && styles.dense];
+  return onChangeText ? (
+    <TextInput aria-label={label} keyboardType="numeric" value={text} onChangeText={onChangeText} style={box} />
+  ) : (
+    <Text style={box}>{text}</Text>
   );
 }
 
@@ -48,15 +45,27 @@ export function TableTitleRow({ data, dense }: { data: readonly string[]; dense?
   );
 }
 
-const tableStyles = styleFactory(theme => {
-  const border = { borderWidth: 0.5, borderColor: theme.fill_separator };
-  return {
-    border,
-    titles: { flexDirection: 'row' },
-    cell: { ...border, flex: 1, minWidth: 0, minHeight: 30, alignSelf: 'stretch', justifyContent: 'center' },
-    head: { backgroundColor: '#F1F1F1' },
-    text: { fontSize: theme.font_size_caption_sm, lineHeight: 14, color: theme.color_text_base, textAlign: 'center' },
-    dense: { fontSize: theme.font_size_icontext },
-    input: { flex: 1, width: '100%', padding: 0 },
-  };
-});
+// Each line is drawn once: those at the top and the left by the table, all others by the cell before them.
+const tableStyles = styleFactory(theme => ({
+  border: { borderTopWidth: 1, borderLeftWidth: 1, borderColor: theme.fill_separator },
+  titles: { flexDirection: 'row' },
+  // The text is its own box, which halves the views of a table. A phone centres it by `verticalAlign`, a browser by `alignContent`.
+  cell: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 30,
+    alignSelf: 'stretch',
+    padding: 0,
+    borderRightWidth: 1,
+    borderBottomWidth: 1,
+    borderColor: theme.fill_separator,
+    verticalAlign: 'middle',
+    alignContent: 'center',
+    textAlign: 'center',
+    fontSize: theme.font_size_caption_sm,
+    lineHeight: 14,
+    color: theme.color_text_base,
+  },
+  head: { backgroundColor: '#F1F1F1' },
+  dense: { fontSize: theme.font_size_icontext },
+}));

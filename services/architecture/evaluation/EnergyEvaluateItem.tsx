@@ -81,5 +81,5 @@ const itemStyles = styleFactory(theme => ({
     borderRadius: theme.radius_md,
   },
   text: { fontSize: theme.font_size_base, color: theme.color_text_base },
-  input: { flex: 1, alignSelf: 'stretch', minWidth: 0, padding: 0 },
+  input: { flex: 1, alignSelf: 'stretch', minWidth: 0, padding: 0, outlineWidth: 0, outlineStyle: 'solid' },
 }));

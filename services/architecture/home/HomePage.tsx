@@ -9,6 +9,7 @@ import { useTheme } from '~/core/kit/ThemeProvider';
 import { wrapTabsNavigation } from '~/core/navigation/navigation';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { ListPicker } from '~/core/pick/ListPicker';
+import { onceShown } from '~/services/energy/onceShown';
 
 import header from '../img/home_header.png';
 import { Title } from '../layout';
@@ -45,7 +46,7 @@ function Home() {
 Home.navigationOptions = { title: '首页', headerTitle: () => <HeaderTitle /> };
 
 // Checked outside, so that the header of who may not enter has no picker to ask for units.
-export const HomePage = withAuthCheck(wrapTabsNavigation(Home), '', '/newBuildSingle/index1.htm');
+export const HomePage = withAuthCheck(onceShown(wrapTabsNavigation(Home)), '', '/newBuildSingle/index1.htm');
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1, backgroundColor: 'white' },

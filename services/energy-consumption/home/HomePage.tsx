@@ -8,6 +8,7 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodKinds } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
 import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
+import { onceShown } from '~/services/energy/onceShown';
 
 import header from '../img/home_page_header.png';
 import { Block, BlockTitle, Page } from '../layout';
@@ -45,4 +46,4 @@ function Home() {
   );
 }
 
-export const HomePage = withAuthCheck(Home, '', '/exFactory/gcnhsy1.htm');
+export const HomePage = withAuthCheck(onceShown(Home), '', '/exFactory/gcnhsy1.htm');
