@@ -25,11 +25,17 @@ const slider = {
   moveHandleSize: 0,
 };
 
+const entrance = { animationDuration: 400 };
+
 /** What every chart looks like unless its options say otherwise. */
 export const look = {
   // On the phone each frame would draw every element anew.
   animation: Platform.OS === 'web',
-  animationDuration: 400,
+  ...entrance,
+  // These have longer times of their own.
+  pie: entrance,
+  tree: entrance,
+  sankey: entrance,
   color: ChartLineColors,
   title: { textStyle: { color: grey, fontSize: 13, fontWeight: 'normal' } },
   categoryAxis: { ...axis, splitLine: { show: false } },
