@@ -43,7 +43,9 @@ const workflow = [saveAction, sendAction];
 export function FormActions({ form, actions = workflow, intentName = 'submit', onRefused }: FormActionsProps) {
   const state = useFormStateExternal(form);
   const [press] = useOneAtATime(async ({ title, intent, question, confirms, ...options }: Omit<FormAction, 'isDisabled'>) => {
-    if (!form || (question && !(await confirm({ title: question, message: '', yes: '确认' })))) return;
+    // An upload that failed behind a question would go unseen.
+    if (!form || ((question || confirms) && !(await waitForUploads(form)))) return;
+    if (question && !(await confirm({ title: question, message: '', yes: '确认' }))) return;
     if (intent) form.preset(intentName, intent);
     // What is missing may be on its way, as a signature that is being uploaded.
     if (form.getState().hasValidationErrors && !(await waitForUploads(form))) return;
