@@ -10,16 +10,14 @@ jest.mock('~/core/device/viewedFiles', () => ({
 
 function answer(headers: Record<string, string>, status = 200, json?: object) {
   jest.clearAllMocks();
-  jest
-    .mocked(fetchFile)
-    .mockResolvedValue({
-      ok: status === 200,
-      status,
-      statusText: 'Gone',
-      headers: new Headers(headers),
-      body: null,
-      json: async () => json,
-    });
+  jest.mocked(fetchFile).mockResolvedValue({
+    ok: status === 200,
+    status,
+    statusText: 'Gone',
+    headers: new Headers(headers),
+    body: null,
+    json: async () => json,
+  });
 }
 
 test.each([
