@@ -12,7 +12,7 @@ const unfold = (page: Page, name: string) => page.getByRole('treeitem', { name, 
 
 test.beforeEach(async ({ page }) => {
   await signIn(page);
-  await page.goto('/Architecture');
+  await box(page, '建筑能耗').click();
   await expect(page.getByText(/您昨日单位面积能耗为[\d.]+kWh/)).toBeVisible();
 });
 

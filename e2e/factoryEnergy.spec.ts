@@ -8,7 +8,7 @@ const box = (page: Page, name: string) => page.getByRole('button', { name }).fil
 
 test.beforeEach(async ({ page }) => {
   await signIn(page);
-  await page.goto('/EnergyConsumption');
+  await box(page, '工厂能耗').click();
   await expect(page.getByText(/您今天的能源费用为[\d.]+元/)).toBeVisible();
 });
 
