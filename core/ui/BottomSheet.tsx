@@ -15,6 +15,7 @@ import { withUniwind } from 'uniwind';
 import { useLayer } from '~/core/device/back';
 import { carryContext, Overlay } from '~/core/state/Overlay';
 import { useValueProp } from '~/core/state/useValueProp';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { cn } from './cn';
 import { composeEventHandlers } from './composeEventHandlers';
@@ -91,6 +92,10 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
   useEffect(() => {
     if (!open) sheet.current?.close();
   }, [open]);
+  // A sheet that has not moved yet ignores `close`, and slides in all the same. It then calls the handler that it had when it set out.
+  const onSlid = useFunc((index: number) => {
+    if (index >= 0 && !open) sheet.current?.close();
+  });
   return (
     <KeyboardAvoidingView
       behavior="padding"
@@ -107,10 +112,7 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
         accessibilityLabel="面板"
         enableContentPanningGesture={!dragsByHandleOnly}
         backdropComponent={Backdrop}
-        onChange={index => {
-          // A sheet that has not measured itself yet ignores `close`, and slides in all the same.
-          if (index >= 0 && !open) sheet.current?.close();
-        }}
+        onChange={onSlid}
         onClose={() => {
           onClosed();
           setOpen(false);

@@ -121,6 +121,20 @@ test('a closing element runs its own handler, then closes', async () => {
   expect(screen.queryByText('知道了')).toBeNull();
 });
 
+test('a sheet that is closed before it has moved leaves once it has slid in', () => {
+  open(
+    <BottomSheet defaultOpen>
+      <BottomSheetContent />
+    </BottomSheet>,
+  );
+  const sheet = screen.UNSAFE_getByProps({ accessibilityLabel: '面板' });
+  const { onChange: whenSlidIn } = sheet.props;
+  pressBack();
+  const close = jest.spyOn(sheet.instance, 'close');
+  whenSlidIn(0);
+  expect(close).toHaveBeenCalled();
+});
+
 test('a choice in a sheet picks and closes; the one already picked only closes', async () => {
   const [onPick, onOpenChange] = [jest.fn(), jest.fn()];
   function Weather() {
