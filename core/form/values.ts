@@ -3,6 +3,9 @@ import { isPlainObject } from 'es-toolkit';
 /** Paths come in two notations, `a[0].b` and `a.0.b`; this gives the second. */
 export const toPath = (name: string) => name.replace(/\[(\d+)\]/g, '.$1');
 
+/** Any text as one piece of a path: the dot in a code such as "1.2" would cut it in two. Different texts stay different. */
+export const escapeForPath = (text: string) => text.replace(/[\W_]/g, sign => `_${sign.charCodeAt(0)}_`);
+
 type Fields = Record<string, unknown>;
 
 /** A copy of the records and lists; what else they hold stays the same. */

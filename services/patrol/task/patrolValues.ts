@@ -1,4 +1,5 @@
 import type { OrganizationFieldValue } from '~/core/fields/FieldOrgPicker';
+import { escapeForPath } from '~/core/form/values';
 import { codePair, entityPair } from '~/core/workflow/pairs';
 
 import type { CheckItem, ErrorDevice, PatrolTaskRecord } from '../records';
@@ -27,7 +28,7 @@ export const distributionPairs = [person('xsr'), person('qrr')];
 export const reviewedPairs = [...distributionPairs, person('shr'), person('gdr'), conclusion('shjl'), conclusion('gdjl')];
 
 /** One piece of a field's path, whatever the code: neither a list's position nor cut at a dot. */
-export const markKeyOf = ({ code }: CheckItem) => `$${String(code).replace(/[\W_]/g, sign => `_${sign.charCodeAt(0)}_`)}`;
+export const markKeyOf = ({ code }: CheckItem) => `$${escapeForPath(String(code))}`;
 
 export const withMarks = (task: PatrolValues): PatrolValues => ({
   ...task,

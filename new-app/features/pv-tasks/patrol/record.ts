@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { escapeForPath } from '~/core/form/values';
 import { text } from '~/core/workflow/fieldSchemas';
 
 /** In the order of the steps. */
@@ -38,8 +39,8 @@ export type PVPatrolTask = z.infer<typeof Fields>;
 export type Findings = Record<string, PVPatrolTaskErrorEntry | undefined>;
 export type PVPatrolTaskValues = Partial<PVPatrolTask> & { errorDevMap?: Findings };
 
-/** An item's key in `errorDevMap`. A form would read the dot in a code such as "1.2" as a path. */
-export const findingKey = (code: string) => `_${code.replace(/[\W_]/g, sign => `_${sign.charCodeAt(0)}_`)}`;
+/** An item's key in `errorDevMap`. */
+export const findingKey = (code: string) => `_${escapeForPath(code)}`;
 
 export const parsePVPatrolTaskFormValues = (record: PVPatrolTask, items?: PVPatrolTaskErrorEntry[]): PVPatrolTaskValues => ({
   ...record,
