@@ -48,10 +48,8 @@ export const getStationChoices = endpoint({
 });
 
 const StationProfileRecord = shownRecord('gfdzpicstr', 'zjrl', 'yxzt', 'ssgl', 'tysj', 'jco2', 'jtree');
-export type StationProfileRecord = z.infer<typeof StationProfileRecord>;
 
 const StationEnergyRecord = shownRecord('dayele', 'monthele', 'yearele', 'daymf', 'monthmf', 'yearmf', 'daypct', 'monthpct', 'yearptc');
-export type StationEnergyRecord = z.infer<typeof StationEnergyRecord>;
 
 export const getStationProfile = endpoint({ ...restRows.queryGfdzglxx, take: plain(StationProfileRecord) });
 export const getStationEnergy = endpoint({ ...restRows.queryGfdzdlmf, take: plain(StationEnergyRecord) });
@@ -77,7 +75,6 @@ export const getStationCharts = endpoint({
 });
 
 const StationPriceRecord = shownRecord('gjbt', 'cjbt', 'sjbt', 'qybt', 'jfdj', 'gfdj', 'pdj', 'gdj');
-export type StationPriceRecord = z.infer<typeof StationPriceRecord>;
 
 /** Gives null for a reply without prices. */
 export const getStationPrices = endpoint({

@@ -38,7 +38,8 @@ const counterStyles = styleFactory(theme => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12, paddingVertical: 4 },
   counter: { width: '25%', alignItems: 'center', gap: 2 },
   icon: { width: 30, height: 30 },
-  value: { fontSize: 13, fontWeight: '500', textAlign: 'center' },
+  // Else a Chinese unit makes its line higher than the others, and the names stand unevenly.
+  value: { fontSize: 13, lineHeight: 18, fontWeight: '500', textAlign: 'center' },
   unit: { fontSize: 12, fontWeight: '400', color: theme.color_text_secondary },
   name: { fontSize: 14, color: theme.color_text_base },
 }));

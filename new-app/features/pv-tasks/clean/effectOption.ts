@@ -43,7 +43,7 @@ export function effectOption({ thePastSevenDays: before, theNextSevenDays: after
         data: days.map(day => day?.date ?? CLEANING),
         axisLine: { lineStyle: { width: 0.5 } },
         axisTick: { show: false },
-        axisLabel: { color: GREY, formatter: inTwoLines },
+        axisLabel: { color: GREY, lineHeight: 12, formatter: inTwoLines },
       },
       {
         type: 'category',
