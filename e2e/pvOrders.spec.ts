@@ -8,6 +8,17 @@ function orderControls(page: Page) {
   return {
     text,
     button,
+    async openList(name: string) {
+      await signIn(page, 'demonew');
+      await page.getByRole('tab', { name: '工作台' }).click();
+      await text(name).click();
+    },
+    async pickMyself(label: string) {
+      await text(label).click();
+      await page.getByRole('textbox', { name: '搜索' }).fill('林晓雯');
+      await page.getByRole('treeitem', { name: /林晓雯/ }).click();
+      await button('完成').click();
+    },
     async attach(picture: string) {
       await button('添加附件').click();
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('从相册选择').click()]);
@@ -16,38 +27,43 @@ function orderControls(page: Page) {
   };
 }
 
-test('a cleaning is sent once, with the photo that was still uploading, and passed after a reload', async ({ page, fault }) => {
-  const { text, button, attach } = orderControls(page);
+test('a cleaning is raised, sent once with the photo that was still uploading, and passed after a reload', async ({ page, fault }) => {
+  const { text, button, attach, openList, pickMyself } = orderControls(page);
   const sends: string[] = [];
   page.on('request', request => request.url().includes('sendPVCleanWorkOrder') && sends.push(request.url()));
-  await signIn(page, 'demonew');
-  await page.goto('/tasks/clean');
-  // This one was rejected once.
-  await page.getByRole('button', { name: /^苏州职业技术学院光伏电站 ?待处理/ }).click();
+  await openList('清洗工单');
+  await button('新增').click();
+  await text('站点名称').click();
+  await page.getByRole('option', { name: '东吴新材料光伏电站' }).click();
+  await text('计划清洗日期').click();
+  await button('确定').click();
+  await pickMyself('清洗人');
+  await page.getByRole('textbox', { name: '清洗内容' }).fill('水洗 A&B 区，100%');
+  await button('确认').click();
+  await expect(page.getByRole('tab', { name: /全部\s+\(6\)/ })).toBeVisible();
+
+  await page.getByRole('button', { name: /待处理.*水洗 A&B 区，100%/ }).click();
   await button('处理').click();
+  await pickMyself('实际清洗人');
   await fault({ match: 'mobileDevice', delay: 1500 });
   await attach('tower.jpg');
   await expect(text('上传中...')).toBeVisible();
   await button('确认').dblclick();
 
-  await button('对比').click();
-  await expect(text('清洗后(kWh)')).toBeVisible();
-  expect(sends).toEqual([expect.stringContaining('tower.jpg')]);
-  await page.keyboard.press('Escape');
   await button('通过').click();
+  expect(sends).toEqual([expect.stringContaining('tower.jpg')]);
   await expect(page).toHaveURL(/pass=1/);
   await page.reload();
   await button('验收').click();
   await expect(text('操作成功')).toBeVisible();
   await expect(text('通过')).toBeVisible();
   await button('返回').click();
-  await expect(page.getByRole('tab', { name: /全部\s+\(4\)/ })).toBeVisible();
+  await expect(page.getByRole('tab', { name: /全部\s+\(5\)/ })).toBeVisible();
 });
 
 test('a patrol stops at open items, and keeps an abnormal one that is saved on leaving', async ({ page }) => {
-  const { text, button, attach } = orderControls(page);
-  await signIn(page, 'demonew');
-  await page.goto('/tasks/pv-patrol');
+  const { text, button, attach, openList } = orderControls(page);
+  await openList('巡视工单');
   await text(/^XSGD\d{8}031$/).click();
   await button('处理').click();
   await button('下一步').click();

@@ -75,8 +75,10 @@ test('a customer lands on its own station, opens its grid breaker, and sees whic
   await page.getByRole('button', { name: '断开', exact: true }).click();
   await expect(page.getByText('当前断开')).toBeVisible();
 
-  await page.goto('/PVMonitor');
-  await tab(page, '概览').click();
+  // The overview is loaded once for each visit.
+  const { back, text } = controlsOf(page);
+  await back(2);
+  await text('光伏监控').click();
   await expect(page.getByText('运行状态：离线')).toBeVisible();
   await expect(page.getByText('实时功率：0.00kW')).toBeVisible();
   await tab(page, '监控').click();
@@ -96,6 +98,9 @@ test("the workspace counts a station's open orders, and one less when one is clo
 
   await count.click();
   await page.getByRole('button', { name: /^恒润食品光伏电站 ?待验收/ }).click();
+  await button('对比').click();
+  await expect(text('清洗后(kWh)')).toBeVisible();
+  await page.keyboard.press('Escape');
   await button('通过').click();
   await button('验收').click();
   await expect(text('操作成功')).toBeVisible();

@@ -131,6 +131,9 @@ export const legacyWays: Ways = {
 
   // PV stations
   'StationTab/StationHome': ['StationList', '恒润食品光伏电站'],
+  'StationTab/StationChart': ['StationTab/StationHome', '图表'],
+  'StationTab/StationDevice': ['StationTab/StationHome', '设备'],
+  'StationTab/StationProfit': ['StationTab/StationHome', '收益'],
   PVFlawDetail: ['PVFlaw', /^GFQX\d/],
   PVPatrolDetail: ['PVPatrol', /^PVXS\d+031$/],
   PVPatrolReport: ['PVPatrolDetail', '巡视线路', '序号：1'],
