@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { View } from 'react-native';
 
-import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { useAnalysis, type Analysis } from '~/core/analysis/useAnalysis';
 import { AppECharts } from '~/core/chart/AppECharts';
 import { barOption } from '~/core/chart/plotOption';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -26,8 +26,10 @@ const columns: Columns<DeviceRankRow> = [
 /** So many names can be read in the chart's height; the others come by a drag or a pinch. */
 const BARS_IN_VIEW = 8;
 
-function EnergyChart({ rows, axisName }: { rows?: readonly DeviceRankRow[]; axisName: string }) {
+function EnergyChart({ ranking: { data: rows, loading }, axisName }: { ranking: Analysis<DeviceRankRow[]>; axisName: string }) {
+  const isBlank = loading && !rows;
   const option = useMemo(() => {
+    if (isBlank) return null;
     const [names, values] = [rows?.map(row => row.sbmc) ?? [], rows?.map(row => row.ele) ?? []];
     return {
       ...barOption({ horizontal: true, categories: names, series: [{ name: '用电量', values }], measure: { exact: true } }),
@@ -35,7 +37,7 @@ function EnergyChart({ rows, axisName }: { rows?: readonly DeviceRankRow[]; axis
       xAxis: { type: 'value', name: axisName, nameGap: 6, splitNumber: 3, boundaryGap: [0, '25%'] },
       dataZoom: { type: 'inside', yAxisIndex: 0, startValue: 0, endValue: BARS_IN_VIEW - 1 },
     };
-  }, [rows, axisName]);
+  }, [isBlank, rows, axisName]);
   return (
     <View style={{ height: 200, marginBottom: 20 }}>
       <AppECharts option={option} />
@@ -63,7 +65,7 @@ export function EquipmentRanking<U extends Unit, Query>({ unitChoice, source, qu
   });
   return (
     <UnitPage unitChoice={unitChoice} period={period}>
-      <AnalysisTable analysis={ranking} columns={columns} header={<EnergyChart rows={ranking.data} axisName={axisName} />} />
+      <AnalysisTable analysis={ranking} columns={columns} header={<EnergyChart ranking={ranking} axisName={axisName} />} />
     </UnitPage>
   );
 }
