@@ -1,10 +1,13 @@
 import '~/core/testing/listSizes';
-import { Stack } from 'expo-router';
+import { router, Stack, type Href } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
 import { currentAlarmsUnder } from '~/backend/world/alarms';
+import { equipmentOf } from '~/backend/world/equipment';
+import { switchBreaker } from '~/backend/world/plant/breakers';
 import { Alert } from '~/core/device/alert';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { messageEmitter } from '~/core/kit/Messager';
 import { AuthActions, AuthSelector, LogoutActionType } from '~/core/login/auth';
 import { useHandedParam, useNavigation } from '~/core/navigation/navigation';
@@ -23,6 +26,7 @@ import { NewAlarmPage } from './current/NewAlarmPage';
 import { LegacyAlarmHistory } from './history/LegacyAlarmHistory';
 import { readSoapAlarms } from './readSoapAlarms';
 import { alarmModule } from './slice';
+import { useAlarmCount } from './useAlarmCount';
 
 const modules = [alarmModule, dictCodeModule, { namespace: 'resource', reducer: resource, ofUser: true }];
 
@@ -85,6 +89,31 @@ test.each([
   expect(tap('已确认', '普通报警', '已确认', '普通报警')).toStrictEqual(start);
   expect(summaryOf(tap('甲', '严重报警'))).toBe('');
 });
+
+test.each([LegacyAlarmPage, NewAlarmPage])(
+  "the tab's badge counts new alarms once the list is opened, and when it is pulled (%p)",
+  async Page => {
+    const Badge = () => <Text testID="badge">{useAlarmCount().data}</Text>;
+    const Layout = () => (
+      <>
+        <Badge />
+        <Stack />
+      </>
+    );
+    await draw({ _layout: Layout, index: () => null, Alarms: Page }, { modules });
+    const count = () => String(currentAlarmsUnder('1000').length);
+    const open = (orgNo: string) => switchBreaker(equipmentOf(orgNo, 'Bay')[0]!, false);
+
+    open('110001');
+    await settle(() => router.navigate('/Alarms' as Href), 500);
+    await screen.findAllByText(/断路器分闸/);
+    await settle();
+    expect(screen.getByTestId('badge')).toHaveTextContent(count());
+    open('110002');
+    await settle(() => screen.UNSAFE_getByType(CustomRefreshControl).props.onRefresh(), 500);
+    expect(screen.getByTestId('badge')).toHaveTextContent(count());
+  },
+);
 
 describe('a list that is opened with a filter', () => {
   function Opener() {

@@ -3,6 +3,7 @@ import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
 
 import { ALARM_QUERY_LIMIT, confirmCurrentAlarms, currentAlarmPage, type CurrentAlarm } from '../endpoints';
+import { useAlarmCount } from '../useAlarmCount';
 import { AlarmList } from './AlarmList';
 import { AlarmListWithFilter } from './AlarmListWithFilter';
 
@@ -13,9 +14,11 @@ const passes = (alarm: CurrentAlarm, { processed, eventLevel, org }: NormalizedF
 
 /** The server knows nothing of the filter: it narrows what has been loaded. */
 export function LegacyAlarmPage() {
+  const { refetch: recount } = useAlarmCount();
   const [list, { mutate }] = usePagingListSWR(currentAlarmPage, ({ pageIndex }) => pageIndex, {
     limit: ALARM_QUERY_LIMIT,
     flatten: page => page.list,
+    onRefresh: () => void recount(),
   });
   const confirmAll = async () => {
     await call(confirmCurrentAlarms);

@@ -1,6 +1,7 @@
 import { useQueryClient, useSuspenseInfiniteQuery, useSuspenseQuery } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import { queryOrg } from '~/core/people/queries';
 import { useSession } from '~/core/session/Session';
@@ -9,6 +10,7 @@ import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState
 import { postBatchAlarmConfirm } from '~/new-app/features/alarm/endpoints';
 import { allAlarms, infiniteQueryAlarms, invalidateAlarms, queryAlarmsDate } from '~/new-app/features/alarm/queries';
 
+import { useAlarmCount } from '../useAlarmCount';
 import { AlarmList } from './AlarmList';
 import { AlarmListWithFilter } from './AlarmListWithFilter';
 
@@ -16,7 +18,10 @@ function AlarmsOfOrg({ orgNo, filter }: { orgNo: string; filter: NormalizedFilte
   const { orgType } = useSuspenseQuery(queryOrg(orgNo)).data;
   const search = { orgNo, orgType, isProcessed: filter.processed, alarmLevels: filter.eventLevel?.map(String) };
   const query = useSuspenseInfiniteQuery({ ...infiniteQueryAlarms(search), select: allAlarms });
-  return <AlarmList {...getPagingListProps(query)} data={query.data} />;
+  const { refetch: recount } = useAlarmCount();
+  const refresh = () => void Promise.all([query.refetch(), recount()]);
+  const refreshControl = <CustomRefreshControl loading={query.isRefetching} onRefresh={refresh} />;
+  return <AlarmList {...getPagingListProps(query)} refreshControl={refreshControl} data={query.data} />;
 }
 
 /** The server filters, for one organisation at a time. */
