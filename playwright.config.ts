@@ -2,6 +2,9 @@ import { defineConfig } from '@playwright/test';
 
 import quietChromium from './scripts/lib/quietChromium.json';
 
+// The phone's stand-in runs in the workers, and keeps its users' time.
+process.env.TZ = 'Asia/Shanghai';
+
 export default defineConfig({
   testDir: 'e2e',
   // Only a hang reaches these, also on a busy machine.

@@ -8,6 +8,8 @@ const SLOWDOWN = 4;
 const MESSAGE_LIST = '(app)/(legacy)/MessageList';
 /** Longer than the slowest poll, and than what a closed screen was handed is kept. */
 const REST = 100_000;
+/** The shell sends them a while after the visits. */
+const USAGE_RECORDS = 'behavior/app/batch-save';
 
 /** What those who are signed in can open, by user. */
 const stopsOf = new Map();
@@ -86,7 +88,7 @@ async function allMemory(given) {
       const [homeAsks, homeTimers] = [await askedAtRest(page), await timers()];
       const heldAfterVisit = async () => {
         await visitAll(guide, stops);
-        const polled = [...(await askedAtRest(page))].filter(path => !homeAsks.has(path));
+        const polled = [...(await askedAtRest(page))].filter(path => !homeAsks.has(path) && !path.endsWith(USAGE_RECORDS));
         const running = (await timers()).filter(timer => !homeTimers.includes(timer));
         if (polled.length || running.length) throw new Error(`Closed screens of ${user} go on: ${[...polled, ...running].join('\n')}`);
         await devTools.send('HeapProfiler.collectGarbage');
