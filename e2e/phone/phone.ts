@@ -40,7 +40,7 @@ export function startPhone(backEnd: string) {
   const failures: string[] = [];
   const fail = (error: unknown) => failures.push(String((error as Error | undefined)?.stack ?? error));
 
-  const { renderer, views, report, shown, drawnAt } = createScreen(realm, fail);
+  const { renderer, views, report, shown, drawings } = createScreen(realm, fail);
 
   const awaited = new Set<unknown>();
   const known = createNativeModules(realm, backEnd, JSON.stringify(manifest), awaited);
@@ -114,8 +114,9 @@ export function startPhone(backEnd: string) {
     codeRun: () => codeRun,
     views,
     shown,
-    /** For how long nothing has been drawn or waited for. */
-    restTime: () => (awaited.size ? 0 : performance.now() - drawnAt()),
+    /** How often the app has drawn so far. */
+    drawings,
+    isWaiting: () => awaited.size > 0,
     texts: () =>
       views()
         .filter(({ name }) => name === 'RCTText')

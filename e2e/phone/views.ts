@@ -32,7 +32,7 @@ export function createScreen({ own }: Realm, fail: (why: string) => void) {
   const views = () => within(roots);
   const report = ({ owner }: NativeView, event: string, value: object) => handler(owner, event, own.copy(value));
 
-  let drawnAt = 0;
+  let drawings = 0;
   const laidOut = new WeakSet();
   /** Many a view waits to hear of its place on the screen. */
   function layOut(view: NativeView) {
@@ -65,9 +65,9 @@ export function createScreen({ own }: Realm, fail: (why: string) => void) {
     appendChildToSet: (set: NativeView[], child: NativeView) => set.push(child),
     completeRoot(_root: number, next: NativeView[]) {
       roots = next;
-      drawnAt = performance.now();
+      drawings += 1;
       views().forEach(layOut);
     },
   };
-  return { renderer, views, report, shown: () => shownIn(roots), drawnAt: () => drawnAt };
+  return { renderer, views, report, shown: () => shownIn(roots), drawings: () => drawings };
 }

@@ -7,7 +7,7 @@ import { navigatorIn } from './navigator';
 import type { Guide } from './tour';
 import { patternOf } from './ways';
 
-const QUIET = 60;
+const CALM_LOOKS = 5;
 const PATIENCE = 30_000;
 
 const isText = ({ name }: NativeView) => name === 'RCTText' || name === 'RCTVirtualText';
@@ -29,8 +29,14 @@ async function until<Found>(look: () => Found, patience: number, otherwise: stri
 export async function phoneGuide(phone: Phone): Promise<Guide> {
   async function settled(move?: () => void) {
     move?.();
-    await wait(QUIET);
-    await until(() => phone.restTime() > QUIET && !phone.shown().some(isSpinner), PATIENCE, 'never comes to rest');
+    // Counted in looks, not in time: the app shares this thread, and may have worked for long without drawing.
+    let [calm, seen] = [0, phone.drawings()];
+    const rests = () => {
+      const isBusy = phone.drawings() !== seen || phone.isWaiting() || phone.shown().some(isSpinner);
+      [calm, seen] = [isBusy ? 0 : calm + 1, phone.drawings()];
+      return calm > CALM_LOOKS;
+    };
+    await until(rests, PATIENCE, 'never comes to rest');
   }
 
   await settled();

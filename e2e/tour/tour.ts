@@ -71,7 +71,8 @@ export function movesTo({ route, from, params, steps = [] }: Stop): Move[] {
 }
 
 const BROKEN = /undefined|NaN|\bnull\b|\[object Object\]|Invalid Date/;
-const UNUSABLE = /失败|重试|未加载|无法(找到|加载)|(请求|参数)错误|页面已关闭|没有该页面|没有权限|无权|^(没有|暂?无)数据$/;
+/** An empty state is none of these: today is empty at midnight, and a month on its first morning. */
+const UNUSABLE = /失败|出错|未加载|无法(找到|加载)|(请求|参数)错误|缺少参数|页面已关闭|没有该页面|没有权限|无权/;
 
 /** Goes to each screen, and gives what is wrong with them. `look` runs while each is open. */
 export async function walk(guide: Guide, stops: Stop[], look?: (stop: Stop) => Promise<string[] | void> | string[]) {

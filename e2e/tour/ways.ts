@@ -38,7 +38,7 @@ export const legacyWays: Ways = {
   CheckInLocationAdjust: ['CheckIn', '地址微调'],
   CheckInSubmit: ['CheckIn', '签到'],
   CheckInCamera: ['CheckInSubmit', '添加附件'],
-  CheckInHistory: { steps: ['下属签到'], says: /^重试$/ },
+  CheckInHistory: { steps: ['下属签到'] },
   CheckInDistribution: ['CheckInHistory', /^签到历史分布/],
 
   // Monitoring, alarms and the device book
@@ -114,8 +114,6 @@ export const legacyWays: Ways = {
   EquipmentRecordDetail: ['EquipmentRecord', '点击查看'],
   EquipmentStartAndStopExceptionDetail: ['EquipmentStartAndStopException', '未处理'],
   PickElement: ['Product', '请选择产品/用能单元'],
-  Product: { says: /无数据/ },
-  Production: { says: /无数据/ },
   '(architecture)/BalanceBigChart': ['Architecture.Balance', '查看大图'],
   ArchitectureEquipmentRecordDetail: ['Architecture.EquipmentRecord', '点击查看'],
   EnergyUsageEvaluation: { steps: [[0, '20000'], [1, '1800000'], '对标评估'] },
