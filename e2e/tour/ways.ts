@@ -69,7 +69,7 @@ export const legacyWays: Ways = {
   TransformSubstationSecond: ['WorkDemandList', '变电二种', '终结'],
   CircuitFirst: ['WorkDemandList', '线路一种', '终结'],
   CircuitSecond: ['WorkDemandList', '线路二种', '终结'],
-  WorkDemandPeriodEdit: ['WorkDemandList', '全部', '终结', /^BDYZ\d+023$/, '终结', '新增'],
+  WorkDemandPeriodEdit: ['WorkDemandList', '全部', '终结', /^BDYZ\d/, '终结', '新增'],
 
   // Standard work tickets
   PhotovoltaicSubstationFirst: ['WorkDemandListStandard', '全部', '许可', /^GFYZ\d/],
