@@ -70,8 +70,8 @@ test('a session that the server ends leads to sign-in from the screen that notic
   await signIn(page);
   await page.getByRole('tab', { name: '我的' }).click();
   await request.delete('/_relay/tokens/session');
-  // A late call of the home may notice first, and then the tab is gone.
-  await page.getByRole('tab', { name: '待办' }).evaluateAll(tabs => tabs.forEach(tab => (tab as HTMLElement).click()));
+  // A late call of the home may notice first, and then the tab is gone. A click on one that has left the page would load its address.
+  await page.getByRole('tab', { name: '待办' }).evaluateAll(tabs => tabs.forEach(tab => tab.isConnected && (tab as HTMLElement).click()));
   await expect(page.getByText('登录已失效，请重新登录')).toHaveCount(1);
   await expect(page.getByPlaceholder('用户名/手机号')).toBeVisible();
 });

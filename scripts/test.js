@@ -29,7 +29,7 @@ const built = build =>
   // The builds and the unit tests share the machine; the flows get it to themselves, since they measure waits.
   const browser = chromium();
   await Promise.all([
-    step('unit tests', () => runQuietly(bin('jest'), ['--maxWorkers=5'])),
+    step('unit tests', () => runQuietly(bin('jest'), ['--maxWorkers=6'])),
     step('web build', () => built(webBuild)).then(() => step('Android bundle', () => built(androidBuild))),
   ]);
   const CHROMIUM = await browser;
