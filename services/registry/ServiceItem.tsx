@@ -13,9 +13,6 @@ export interface ServiceItemProps extends Omit<TouchableViewProps, 'children'> {
   nameStyle?: StyleProp<TextStyle>;
 }
 
-/** Characters, on the narrowest phone. */
-const FITS_A_LINE = 6;
-
 /** The tile of a service. */
 export function ServiceItem({ name, iconSource, badge, nameStyle, style, disabled, ...props }: ServiceItemProps) {
   const styles = useThemedStyles(itemStyles, []);
@@ -29,7 +26,7 @@ export function ServiceItem({ name, iconSource, badge, nameStyle, style, disable
           <Mark badge={badge} />
         </View>
       )}
-      <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.name, name.length > FITS_A_LINE && styles.longName, nameStyle)}>
+      <Text textBreakStrategy="balanced" style={StyleSheet.compose(styles.name, nameStyle)}>
         {name}
       </Text>
     </TouchableView>
@@ -72,7 +69,7 @@ const itemStyles = styleFactory(theme => ({
     lineHeight: 15,
     color: theme.color_text_base,
     textAlign: 'center',
+    // As the phone's "balanced": no single character on the second line.
+    ...({ textWrap: 'balance' } as object),
   },
-  // As the phone's "balanced": no single character on the second line. A browser lays such a text out twice.
-  longName: { textWrap: 'balance' } as object,
 }));
