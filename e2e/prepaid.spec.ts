@@ -36,7 +36,12 @@ test('a recharge is ordered once for a double tap, and shows on the card, among 
   await expect(card).toContainText(String(balance));
   await page.getByText('明细').first().click();
   await expect(text('10.50')).toBeVisible();
-  await page.goto('/Prepay');
+  await button('返回').click();
+  await expect(card).toBeVisible();
+  await button('返回').click();
+  await expect(page.getByRole('tab', { name: '园区抄表' })).toBeVisible();
+  await button('返回').click();
+  await page.getByRole('button', { name: /^园区抄表/ }).click();
   await expect(page.getByText(`电费:${balance}元`)).toBeVisible();
 });
 
