@@ -11,17 +11,21 @@ function navigatorIn(anyNode) {
   };
   const container = below(rootOf(anyNode));
   const start = container.getRootState();
+  const frontOf = state => state.routes[state.index ?? 0];
   return {
+    // As a link does: it turns to the first navigator that shows something else, and those around it stay as they are.
     open(names, params) {
-      const [first, ...rest] = names;
+      let state = container.getRootState();
+      let [name, ...rest] = ['__root', ...names];
+      for (let front = frontOf(state); front.name === name && front.state?.key && rest.length; front = frontOf(state))
+        [state, name, ...rest] = [front.state, ...rest];
       const nested = rest.reduceRight((inner, screen) => ({ ...params, screen, initial: false, params: inner }), params);
-      container.navigate(first, nested);
+      container.dispatch({ type: 'NAVIGATE', target: state.key, payload: { name, params: nested } });
     },
     openAbove: name => container.navigate(name, container.getCurrentRoute().params),
     where() {
       const names = [];
-      for (let state = container.getRootState(); state; state = state.routes[state.index ?? 0].state)
-        names.push(state.routes[state.index ?? 0].name);
+      for (let state = container.getRootState(); state; state = frontOf(state).state) names.push(frontOf(state).name);
       return names.slice(1).join('/');
     },
     leave: () => container.resetRoot(start),
