@@ -1,4 +1,5 @@
-import { useState, type ComponentProps } from 'react';
+import { once } from 'es-toolkit';
+import type { ComponentProps } from 'react';
 import { ScrollView } from 'react-native';
 import { Provider } from 'react-redux';
 
@@ -16,18 +17,19 @@ const modules = [{ namespace: 'auth', reducer: authReducer, ofUser: false }, ser
 
 const stat = { hintTargetModule() {} } as unknown as Stat;
 
+// As in the app, the store outlives the home. Not made at import: the first store in a page is the one that a sign-in reaches.
+const getStore = once(() => {
+  const store = configStore(modules);
+  // Else each opening would ask for the counts in vain.
+  store.dispatch(loadPatrolCount.fulfilled(3, '', undefined));
+  store.dispatch(loadRepairCount.fulfilled(2, '', undefined));
+  return store;
+});
+
 /** The tiles of the home. Without a sign-in they are all there; with one, the gallery would lack their routes and show none. */
 export default function BenchHome() {
-  // Made only here: the first store in a page is the one that a sign-in reaches.
-  const [store] = useState(() => {
-    const made = configStore(modules);
-    // Else each opening would ask for the counts in vain.
-    made.dispatch(loadPatrolCount.fulfilled(3, '', undefined));
-    made.dispatch(loadRepairCount.fulfilled(2, '', undefined));
-    return made;
-  });
   return (
-    <Provider store={store as ComponentProps<typeof Provider>['store']}>
+    <Provider store={getStore() as ComponentProps<typeof Provider>['store']}>
       <StatContext value={stat}>
         <ScrollView>
           <ServiceBar services={ServiceModuleList.slice(0, 8)} />
