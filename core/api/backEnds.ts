@@ -19,7 +19,7 @@ export const microGateway = (base: string): BackEnd => ({
   credentials: 'include',
   refusal(reply) {
     const refused = refusalIn(reply.data);
-    return refused ? { error: new MicroApiError(refused.code, refused.message) } : failedStatus(reply);
+    return refused ? { error: new MicroApiError(refused.code, refused.message, reply) } : failedStatus(reply);
   },
 });
 

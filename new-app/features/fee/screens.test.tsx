@@ -177,6 +177,7 @@ test('an unreadable price model is left out, and refused ones leave the chart wi
 
 test.each([
   ['an ended session', { status: 401, reply: { code: 40100, type: 'ErrorData', data: { message: '用户未登录' } } }],
+  ['a service that is down', { status: 503, reply: { code: 50000, type: 'ErrorData', data: { message: '服务不可用' } } }],
   ['a broken gateway', { status: 502, reply: 'Bad Gateway' }],
 ])('%s is not taken for a month without price models', async (_, fault) => {
   await draw(routes);

@@ -70,7 +70,8 @@ export const getPriceModelChartData = endpoint<ElectricityConsumptionParams, Pri
   path: `${CHARGE_CENTER}/analysis/price/model/chart/list`,
   take: plain(PriceModels),
   recover(error) {
-    if (error instanceof MicroApiError && !error.isSessionInvalidError) return [];
+    // Only the service's own "no" means that there are none; under an HTTP error status it has failed.
+    if (error instanceof MicroApiError && !error.isSessionInvalidError && error.response?.status === 200) return [];
     throw error;
   },
 });
