@@ -1,11 +1,12 @@
-import { countBy, maxBy, orderBy, round, sumBy } from 'es-toolkit';
+import { countBy, orderBy, round, sumBy } from 'es-toolkit';
 
 import type { Call } from '../../answer';
 import { entity, micro } from '../../micro';
 import { formatTime, HOUR } from '../../world/clock';
-import { behind, loadsOf, usagesOf } from '../../world/energy';
+import { behind, usagesOf } from '../../world/energy';
 import { POWER } from '../../world/energyKinds';
-import { slicesOf } from '../../world/periods';
+import { sliceAt } from '../../world/periods';
+import { loadRangesOf } from '../../world/supply';
 import { CAPACITY_PRICE, capacityOf, DEMAND_PRICE } from '../../world/tariff';
 import { askedSubject, billNames, CHARGE_CENTER } from './asked';
 
@@ -17,11 +18,9 @@ const DISCOUNT_FROM = 260;
 /** The highest load of each day, and how often it fell into each hour. */
 function demandOf(call: Call) {
   const { device, month } = askedSubject(call, billNames);
-  const peaks = month.slices.flatMap(day => {
-    const hours = slicesOf(day, 'hour');
-    const loads = loadsOf(behind(device), hours).map(({ max }, at) => ({ date: day.label, hour: hours[at]!, need: max }));
-    return maxBy(loads, ({ need }) => need) ?? [];
-  });
+  const peaks = loadRangesOf([device], month.slices).flatMap((loads, at) =>
+    loads ? { date: month.slices[at]!.label, time: loads.maxTime, hour: sliceAt('hour', loads.maxTime), need: loads.max } : [],
+  );
   const days = countBy(peaks, ({ hour }) => `${hour.label}-${formatTime(hour.from + HOUR, 'HH:mm')}`);
   const ranked = orderBy(Object.entries(days), [([, count]) => count], ['desc']);
   const capacity = capacityOf(device);
@@ -33,7 +32,7 @@ function demandOf(call: Call) {
       .map(([time]) => time)
       .join('、'),
     need: peaks.length ? [{ tjmonth: month.label, capacity: String(capacity), maxvalue: String(threshold) }] : [],
-    maxneedofday: { yaxis: peaks.map(({ date, hour, need }) => ({ date, time: hour.label, need: round(need, 2) })) },
+    maxneedofday: { yaxis: peaks.map(({ date, time, need }) => ({ date, time: formatTime(time, 'HH:mm'), need })) },
     maxneedtime: {
       name: '最大需量发生时间',
       yaxis: ranked.map(([time, count]) => ({ time, value: `${round((100 * count) / peaks.length, 1)}%` })),
@@ -45,10 +44,13 @@ function demandOf(call: Call) {
 function chargesOf(call: Call) {
   const { account, device, month, year } = askedSubject(call, billNames);
   const capacity = capacityOf(device);
-  const loads = loadsOf(behind(device), year.slices);
+  const loads = loadRangesOf([device], year.slices);
   const months = usagesOf(behind(device), POWER, year.slices).map(({ total }, at) => {
     const perKva = capacity && total / capacity;
-    const fees = { capacity: capacity * CAPACITY_PRICE, demand: loads[at]!.max * DEMAND_PRICE * (perKva >= DISCOUNT_FROM ? 0.9 : 1) };
+    const fees = {
+      capacity: capacity * CAPACITY_PRICE,
+      demand: (loads[at]?.max ?? 0) * DEMAND_PRICE * (perKva >= DISCOUNT_FROM ? 0.9 : 1),
+    };
     const best: keyof typeof fees = fees.demand < fees.capacity ? 'demand' : 'capacity';
     return { label: year.slices[at]!.label, perKva, fees, best, excess: round(fees[account.billedBy] - fees[best], 2) };
   });

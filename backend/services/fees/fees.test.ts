@@ -4,13 +4,12 @@ import { sum, uniq } from 'es-toolkit';
 import { createApp } from '../../app';
 import { timeOf } from '../../world/clock';
 import { resetDemoData } from '../../world/demoTable';
-import { behind, loadsOf } from '../../world/energy';
 import { equipment } from '../../world/equipment';
 import { gridAccountsUnder } from '../../world/meteringPoints';
 import { findUser } from '../../world/organisations';
 import { sliceAt } from '../../world/periods';
 import { signIn } from '../../world/signIns';
-import { billsOf, incomingBaysOf } from '../../world/supply';
+import { billsOf, incomingBaysOf, loadRangesOf } from '../../world/supply';
 import { CHARGE_CENTER } from './asked';
 
 const app = createApp();
@@ -48,7 +47,7 @@ test("a month's slots add up to its energy, and its figures agree with the custo
 
   const peaks: { need: number }[] = (await about('chargebasic/need', june)).entity.maxneedofday.yaxis;
   expect(peaks).toHaveLength(30);
-  expect(Math.max(...peaks.map(({ need }) => need)) / loadsOf(behind(incoming), [span])[0]!.max).toBeCloseTo(1, 3);
+  expect(Math.max(...peaks.map(({ need }) => need))).toBe(loadRangesOf([incoming], [span])[0]!.max);
 
   const segments: { count: number }[] = (await about('price/model/chart', june)).entity[0].timeList;
   expect(sum(segments.map(({ count }) => count))).toBe(96);
