@@ -38,6 +38,18 @@ export interface Call {
 
 export type Handler = (call: Call) => unknown;
 
+/** For a service that says no within an ordinary reply, in words of its own. */
+export const refusingBy =
+  (reply: (message: string) => object, handler: Handler): Handler =>
+  async call => {
+    try {
+      return await handler(call);
+    } catch (error) {
+      if (error instanceof Refusal) return reply(error.message);
+      throw error;
+    }
+  };
+
 /** The handlers of one back end by their names. A second one under a name would hide the first, so it stops the start. */
 export class Handlers<Entry = Handler> extends Map<string, Entry> {
   add(name: string, entry: Entry): void {

@@ -6,13 +6,13 @@ import { rest } from '../rest';
 import { withStatus } from '../withStatus';
 import { checkIns, type CheckIn } from '../world/checkIns';
 import { formatTime } from '../world/clock';
-import { codesOf } from '../world/codes';
+import { nameOfCode } from '../world/codes';
 import { orgsUnder, type User } from '../world/organisations';
 import { isStored } from './objectStorage';
 
 const isManager = ({ userNo }: User) => userNo === 'demo' || userNo === 'demonew';
 
-const nameOfType = (type: string) => codesOf('ZBGL_QDLX').find(({ value }) => value === type)?.name;
+const nameOfType = (type: string) => nameOfCode('ZBGL_QDLX', type);
 
 /** The latest first, also of two within one second. */
 const checkInsOn = (date: string, isWanted: (user: User) => boolean) =>

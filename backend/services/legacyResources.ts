@@ -2,8 +2,10 @@ import { pick } from 'es-toolkit';
 
 import { refuse, type Call, type Handler } from '../answer';
 import { BUSINESS, legacy } from '../legacy';
+import { sortNames } from '../world/alarms';
 import { codesOf } from '../world/codes';
-import { equipment, equipmentOf, wayTo, type Equipment } from '../world/equipment';
+import { equipmentOf, wayTo, type Equipment } from '../world/equipment';
+import { findByCode } from '../world/meterArchive';
 import { chainTo, childDepts, childOrgs, depts, findUserById, orgs, orgsUnder, usersOfDept } from '../world/organisations';
 import { contactOf, placeOf } from '../world/places';
 
@@ -25,7 +27,7 @@ function factory(item: Equipment) {
     address: placeOf(item.orgNo).address,
     contactname: contact?.userName,
     contactphone: contact?.mobile,
-    telephone: '0512-66000000',
+    telephone: contact?.mobile,
   };
 }
 
@@ -60,8 +62,6 @@ function organisationPath({ text }: Call) {
   ];
 }
 
-const eventTypes = ['遥测越限', '开关变位', '通信中断', '温度告警', '保护动作'];
-
 const codeLists = ({ args }: Call) =>
   Object.fromEntries(
     ((args.param as string[] | undefined) ?? []).map(type => [
@@ -81,11 +81,10 @@ const business: Record<string, Handler> = {
   getMeasureSource: call => [...equipmentOf(orgOf(call), 'COMMTERM'), ...equipmentOf(orgOf(call), 'COMMMETER')].map(resource),
   getDcuCount: call =>
     Object.fromEntries(orgsUnder(orgOf(call, 'rootOrgNo')).map(({ orgNo }) => [orgNo, equipmentOf(orgNo, 'COMMTERM').length])),
-  queryMeterByIdentifier: ({ text }) =>
-    [...equipment().values()].filter(({ identifier }) => identifier === text('identifier')).map(resource),
+  queryMeterByIdentifier: ({ text }) => [findByCode(text('identifier')) ?? []].flat().map(resource),
   organization_single_layer: ({ text }) => organisationsUnder(text('nodeId')),
   getOrganizationPath: organisationPath,
-  getEventTypeList: () => eventTypes.map(eventtype => ({ eventtype })),
+  getEventTypeList: () => Object.values(sortNames).map(eventtype => ({ eventtype })),
   getCodeList: codeLists,
 };
 

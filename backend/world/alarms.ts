@@ -16,7 +16,7 @@ type Level = 0 | 1 | 2 | 3;
 /** The business modules. No device of the demo belongs to the last. */
 export const moduleNames = { BM001: '配电运维', BM006: '光伏运维', BM003: '能耗管理' } as const;
 
-const sortNames = { 1: '遥测越限', 2: '开关变位', 3: '通信中断', 4: '温度告警', 5: '保护动作' } as const;
+export const sortNames = { 1: '遥测越限', 2: '开关变位', 3: '通信中断', 4: '温度告警', 5: '保护动作' } as const;
 
 /** `levelAt` names the classes of device at which it is more or less grave. */
 const kinds: Record<PlantEvent['kind'], { type: keyof typeof sortNames; level: Level; levelAt?: Partial<Record<ClassName, Level>> }> = {

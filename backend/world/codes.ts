@@ -73,3 +73,5 @@ const others: Record<string, () => Code[]> = { METERMODEL: () => meterModels, AQ
 
 /** The dictionary of a code type; an unknown one is empty. */
 export const codesOf = (type: string): Code[] => others[type]?.() ?? (named[type] ?? []).map(spelled);
+
+export const nameOfCode = (type: string, value: unknown) => codesOf(type).find(code => code.value === value)?.name;

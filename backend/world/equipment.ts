@@ -55,6 +55,9 @@ export const equipment = (): ReadonlyMap<number, Equipment> => table().byId;
 
 export const childrenOf = (parentId: number | undefined): readonly Equipment[] => table().below.get(parentId) ?? [];
 
+/** All that stands in it or hangs on it, however deep. */
+export const allBelow = ({ id }: Equipment): Equipment[] => childrenOf(id).flatMap(child => [child, ...allBelow(child)]);
+
 export const fedFrom = (id: number): readonly Equipment[] => table().fed.get(id) ?? [];
 
 /** What an organisation and those under it have. */

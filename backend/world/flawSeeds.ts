@@ -1,11 +1,12 @@
 import { DAY, formatTime, HOUR, MINUTE, startOfDay, wallClock } from './clock';
-import { codesOf } from './codes';
+import { nameOfCode } from './codes';
+import { shareOfAge } from './dateLimit';
 import { childrenOf, equipmentOf, type ClassName, type Equipment } from './equipment';
 import type { Flaw } from './flows/flaws';
-import { findUser, orgs, TOP_ORG, users, UserState, type User } from './organisations';
+import { crewOf, findUser, orgs, TOP_ORG, type User } from './organisations';
 import { seeded, type Chance } from './seeded';
 import { demoFile } from './storage';
-import type { FlowKind } from './workflows';
+import type { Add } from './workflows';
 
 export type Line = 'distribution' | 'safeProduction' | 'standard' | 'pv';
 
@@ -48,8 +49,6 @@ const stocks: Record<Line, Stock> = {
 const TIME_TO_MEND: Record<string, [number, 'day' | 'month']> = { 10: [6, 'month'], 20: [1, 'day'], 30: [30, 'day'] };
 const ORDER = ['QXTB', 'QXSH', 'QXSB', 'QXXQ', 'QXYS', 'END'];
 
-const nameOf = (type: string, value?: string) => codesOf(type).find(code => code.value === value)?.name;
-
 /** The PV stations' devices have a line of their own, and what users have added has no past. */
 const devicesIn = ({ id }: Equipment): Equipment[] =>
   childrenOf(id).flatMap(child => (child.className === 'EpowerSystem' || child.since ? [] : [child, ...devicesIn(child)]));
@@ -88,7 +87,7 @@ function storyOf(
 
   // prettier-ignore
   return {
-    assetId: String(device.id), assetName: device.name, flawLevel: level, flawLevelName: nameOf('FLAW_LEVEL', level), qxxxms: found,
+    assetId: String(device.id), assetName: device.name, flawLevel: level, flawLevelName: nameOfCode('FLAW_LEVEL', level), qxxxms: found,
     attachUrls: [demoFile(picture)], fxrname: reporter?.userName, fxDate: formatTime(foundAt), tbDate: formatTime(foundAt + 5 * MINUTE),
     clqxDate: wallClock(foundAt).add(...(TIME_TO_MEND[level] ?? [0, 'day'])).format('YYYY-MM-DD HH:mm:ss'),
     tbDeptNo: reporter?.deptNo, tbDeptName: reporter?.deptName, tbrId: reporter?.userNo, tbrName: reporter?.userName,
@@ -98,7 +97,7 @@ function storyOf(
     ...(escalated && { sbFlag: 'true', sbFlagName: '是', sbshrId: receiver?.userNo, sbshrName: receiver?.userName, sbshrPhone: receiver?.mobile }),
     ...(escalated && isPast('QXSB') && { ldshjg: '1', ldshjgName: '通过', sbExplain: '同意，结合停电计划处理' }),
     ...(isPast('QXXQ') && {
-      xqqxAssetId: String(device.id), xqqxAssetName: device.name, xqqxReason: cause, clqksm: cure, xqjg: '10', xqjgName: nameOf('FLAW_XQJG', '10'),
+      xqqxAssetId: String(device.id), xqqxAssetName: device.name, xqqxReason: cause, clqksm: cure, xqjg: '10', xqjgName: nameOfCode('FLAW_XQJG', '10'),
       xqTime: formatTime(foundAt + pace, 'YYYY-MM-DD HH:mm'), xqrId: worker?.userNo, xqrName: worker?.userName,
       postYsrId: acceptor?.userNo, postYsrName: acceptor?.userName,
     }),
@@ -109,10 +108,8 @@ function storyOf(
   };
 }
 
-type Add = Parameters<NonNullable<FlowKind<Flaw>['seed']>>[0];
-
 /** The first station's first transformer gave trouble for years, until a year ago. */
-function seedOldTrouble(crew: readonly User[], add: Add): void {
+function seedOldTrouble(crew: readonly User[], add: Add<Flaw>): void {
   const random = seeded(1205);
   const [site] = equipmentOf(TOP_ORG, 'FactoryStation');
   const devices = equipmentOf(TOP_ORG, 'PowerTransformer').slice(0, 1);
@@ -128,23 +125,25 @@ function seedOldTrouble(crew: readonly User[], add: Add): void {
 }
 
 /** From a year ago up to the last hours, ever closer together. The old ones are mostly done; some of the newest wait for `demo`. */
-export function seedFlaws(line: Line, add: Add): void {
+export function seedFlaws(line: Line, add: Add<Flaw>): void {
   const { seed, count, sites, classCodes } = stocks[line];
   const random = seeded(seed);
   const demo = findUser('demo') as User;
-  const crew = [...users.values()].filter(
-    ({ orgNo, deptName, userState, userNo }) =>
-      orgNo === TOP_ORG && /运维|抢修/.test(deptName) && userState === UserState.valid && userNo !== demo.userNo,
-  );
+  const crew = crewOf(TOP_ORG);
   if (line === 'distribution') seedOldTrouble(crew, add);
   // Some stations give more trouble than others.
   const places = sites.map(([className, assetType]) => ({ assetType, all: equipmentOf(TOP_ORG, className).filter((_, at) => at % 4 < 2) }));
   const open = line === 'distribution' ? ['QXXQ', 'QXYS', 'QXTB'] : ['QXXQ', 'QXSH', 'QXYS', 'QXSB', 'QXTB'];
+  const recent = open.length * 3;
+  const sinceOf = (age: number) => 3 * HOUR + (age / count) ** 3 * 360 * DAY + age * 2 * HOUR;
+  // Only this line has statistics.
+  const [share, older] =
+    line === 'distribution' ? [shareOfAge(sinceOf(recent)), ['END']] : [1, ['END', 'END', 'END', 'END', 'END', 'QXXQ']];
 
   for (let age = count - 1; age >= 0; age--) {
-    const isRecent = age < open.length * 3;
-    const status = isRecent ? (open[age % open.length] ?? 'END') : random.pick(['END', 'END', 'END', 'END', 'END', 'QXXQ']);
-    const since = Math.round(3 * HOUR + (age / count) ** 3 * 360 * DAY + age * 2 * HOUR);
+    const isRecent = age < recent;
+    const status = isRecent ? (open[age % open.length] ?? 'END') : random.pick(older);
+    const since = Math.round(sinceOf(age) * (isRecent ? share : 1));
     const { assetType, all } = random.pick(places);
     const site = random.pick(all.slice(0, random.between(3, 16)));
     const reviewed = line !== 'distribution' && (['QXSH', 'QXSB'].includes(status) || (status !== 'QXTB' && random.chance(0.5)));
@@ -152,7 +151,7 @@ export function seedFlaws(line: Line, add: Add): void {
     const foundAt = Date.now() - since;
     const handler = isRecent && age < open.length * 2 && (line === 'distribution' || age % 2 === 0) ? demo : random.pick(crew);
     const story = storyOf({ status, site, handler, crew, reviewed, foundAt, pace }, random);
-    const classed = classCodes && { assetType, assetTypeName: nameOf(classCodes, assetType), shFlag: 'false', shFlagName: '否' };
+    const classed = classCodes && { assetType, assetTypeName: nameOfCode(classCodes, assetType), shFlag: 'false', shFlagName: '否' };
     add(
       { ...unitOf(line, site), ...classed, ...story },
       { author: story.tbrId ?? '', status, createdAt: foundAt, movedAt: foundAt + pace },

@@ -120,6 +120,13 @@ export const childOrgs = (parentNo: string) => [...orgs.values()].filter(org => 
 export const childDepts = (parentNo: string) => [...depts.values()].filter(dept => dept.parentNo === parentNo);
 export const usersOfDept = (deptNo: string) => [...users.values()].filter(user => user.deptNo === deptNo);
 
+/** Those of an organisation who go out to work. The demo accounts are not among them: they get only what is meant for them. */
+export const crewOf = (org: string) =>
+  [...users.values()].filter(
+    ({ orgNo, deptName, userState, userNo }) =>
+      orgNo === org && /运维|抢修/.test(deptName) && userState === UserState.valid && !userNo.startsWith('demo'),
+  );
+
 /** People type their number in any case. */
 export const findUser = (userNo: string) => users.get(userNo.toUpperCase());
 export const findUserById = (userId: string) => [...users.values()].find(user => user.userId === userId);

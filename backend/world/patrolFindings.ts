@@ -1,7 +1,7 @@
 import { chunk, mapValues } from 'es-toolkit';
 
 import { formatTime, MINUTE, timeOf } from './clock';
-import { childrenOf, equipment, type ClassName, type Equipment } from './equipment';
+import { allBelow, equipment, type ClassName, type Equipment } from './equipment';
 import type { Patrol, RoutePoint } from './patrolRecords';
 import { readingOf } from './readings';
 import { seeded, type Chance } from './seeded';
@@ -9,8 +9,6 @@ import { demoFile } from './storage';
 import { weatherAt } from './weather';
 
 // What a task of the demo has to check and, once it has been walked, what was found.
-
-const within = ({ id }: Equipment): Equipment[] => childrenOf(id).flatMap(child => [child, ...within(child)]);
 
 const read = (device: Equipment, tag: string, time?: number) =>
   (time && readingOf(device, tag, time)?.toFixed(tag === 'GEN_PFt' ? 2 : 1)) || '';
@@ -53,7 +51,7 @@ const states = (byName: Record<string, string>) => Object.entries(byName).map(([
 
 /** A temporary patrol takes the station as a whole; the others go through it in two to five parts. */
 function reportsOf(station: Equipment, isBrief: boolean, time: number | undefined, { pick, chance, between }: Chance) {
-  const ofClass = (className: ClassName) => within(station).filter(device => device.className === className);
+  const ofClass = (className: ClassName) => allBelow(station).filter(device => device.className === className);
   const [incoming, ...feeders] = ofClass('Bay').filter(({ root, load }) => root ?? load);
   const main = [...ofClass('COMMMETER').slice(0, 1), ...(incoming ? [incoming] : []), ...ofClass('PowerTransformer')];
   const sections = isBrief ? [] : chunk(feeders, Math.ceil(feeders.length / between(1, 4)) || 1);
@@ -127,7 +125,7 @@ function pointOf(
 const LONGEST_ROUTE = 12;
 
 function routeOf(site: Equipment, { xslxsfsm, xsrName = '' }: Patrol, end: number | undefined, { between, pick }: Chance): Patrol {
-  const stops = within(site)
+  const stops = allBelow(site)
     .flatMap(device => {
       const kind = pointKinds[device.className];
       return kind ? [{ device, kind }] : [];

@@ -3,21 +3,13 @@ import { range, sortBy } from 'es-toolkit';
 import { DAY, formatTime, HOUR, startOfDay, timeOf, wallClock } from './clock';
 import { codesOf } from './codes';
 import { equipmentOf, type ClassName, type Equipment } from './equipment';
-import { findUser, NEW_BRANCH, orgs, TOP_ORG, users, UserState, type User } from './organisations';
+import { crewOf, findUser, NEW_BRANCH, orgs, TOP_ORG, type User } from './organisations';
 import { checkItemGroups, type Patrol, type PatrolLine } from './patrolRecords';
 import { contactOf } from './places';
 import { seeded, type Chance } from './seeded';
 import { demoFile } from './storage';
 import { weatherAt } from './weather';
-import type { FlowKind } from './workflows';
-
-type Add = Parameters<NonNullable<FlowKind<Patrol>['seed']>>[0];
-
-const crewOf = (orgNo: string) =>
-  [...users.values()].filter(
-    user =>
-      user.orgNo === orgNo && /运维|抢修/.test(user.deptName) && user.userState === UserState.valid && !user.userNo.startsWith('demo'),
-  );
+import type { Add } from './workflows';
 
 const named = (role: 'xsr' | 'qrr' | 'shr' | 'gdr', { userNo, userName }: User) => ({ [`${role}Id`]: userNo, [`${role}Name`]: userName });
 
@@ -47,7 +39,7 @@ const occasions = [
 ] as const;
 
 /** Each station under contract has had its monthly patrol for a year, some have had more, and the next ones are planned. */
-export function seedDistributionPatrols(add: Add): void {
+export function seedDistributionPatrols(add: Add<Patrol>): void {
   const { pick, between, chance } = seeded(1211);
   const demo = findUser('demo') as User;
   const crew = crewOf(TOP_ORG);
@@ -137,7 +129,7 @@ function brokenItems({ pick, chance }: Chance) {
 }
 
 /** Of the last five months, ever closer together. */
-export function seedReviewedPatrols(line: ReviewedLine, add: Add): void {
+export function seedReviewedPatrols(line: ReviewedLine, add: Add<Patrol>): void {
   const { seed, orgNo, account, sites } = stocks[line];
   const random = seeded(seed);
   const crew = crewOf(orgNo);

@@ -1,13 +1,12 @@
 import { DAY, formatTime, HOUR, MINUTE } from './clock';
+import { shareOfAge } from './dateLimit';
 import { equipmentOf, type ClassName, type Equipment } from './equipment';
 import type { FaultRecord, Order, PVRepair, Repair } from './flows/repairs';
-import { findUser, NEW_BRANCH, orgs, TOP_ORG, users, UserState, type User } from './organisations';
+import { crewOf, findUser, NEW_BRANCH, orgs, TOP_ORG, type User } from './organisations';
 import { contactOf, placeOf } from './places';
 import { seeded, type Chance } from './seeded';
 import { demoFile } from './storage';
-import type { FlowKind } from './workflows';
-
-type Add<Fields> = Parameters<NonNullable<FlowKind<Fields>['seed']>>[0];
+import type { Add } from './workflows';
 
 type Trouble = [seen: string, cure: string, picture: string];
 
@@ -41,19 +40,15 @@ const URGENCIES = ['30', '30', '30', '20', '20', '10'];
 
 const account = (userNo: string) => findUser(userNo) as User;
 
-/** The demo accounts get only what is meant for them. */
-const crewOf = (org: string) =>
-  [...users.values()].filter(
-    ({ orgNo, deptName, userState, userNo }) =>
-      orgNo === org && /运维|抢修/.test(deptName) && userState === UserState.valid && !userNo.startsWith('demo'),
-  );
-
-/** From a year ago up to the last hour, ever closer together. The newest has the age 0. */
-const casesOf = (count: number) =>
-  Array.from({ length: count }, (_, at) => {
+/** From a year ago up to the last hour, ever closer together. The newest has the age 0; so many of the newest are of this week. */
+function casesOf(count: number, ofThisWeek = 0) {
+  const sinceOf = (age: number) => HOUR + age * 3 * HOUR + (age / count) ** 4 * 350 * DAY;
+  const share = shareOfAge(sinceOf(ofThisWeek));
+  return Array.from({ length: count }, (_, at) => {
     const age = count - 1 - at;
-    return { age, createdAt: Date.now() - Math.round(HOUR + age * 3 * HOUR + (age / count) ** 4 * 350 * DAY) };
+    return { age, createdAt: Date.now() - Math.round(sinceOf(age) * (age < ofThisWeek ? share : 1)) };
   });
+}
 
 /** Some stations give more trouble than others. */
 function stationPicker(className: ClassName, { pick, between }: Chance) {
@@ -100,7 +95,7 @@ export function seedRepairs(add: Add<Repair>): void {
   const anyStation = stationPicker('FactoryStation', random);
   const [customers] = equipmentOf(customer.orgNo, 'FactoryStation');
 
-  for (const { age, createdAt } of casesOf(84)) {
+  for (const { age, createdAt } of casesOf(84, 30)) {
     const status = (age < 30 && age % 5 < 4 && ORDER[age % 3]) || 'end';
     const station = (age % 7 === 0 && customers) || anyStation();
     const isReported = age % 7 === 0 || age % 4 === 0;
@@ -159,7 +154,7 @@ export function seedFaultRecords(add: Add<FaultRecord>): void {
   const crew = [account('demo'), ...crewOf(TOP_ORG)];
   const anyStation = stationPicker('FactoryStation', random);
 
-  for (const { age, createdAt } of casesOf(48)) {
+  for (const { age, createdAt } of casesOf(48, 20)) {
     const station = anyStation();
     const { userNo, userName, mobile } = pick(crew);
     const [seen, cure] = pick(troubles);

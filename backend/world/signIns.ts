@@ -1,5 +1,6 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 
+import { DAY } from './clock';
 import { demoTable } from './demoTable';
 import { signInPrivateKey } from './keys';
 import { findUserById, UserState, type User } from './organisations';
@@ -21,7 +22,6 @@ interface Ticket {
 
 export type Check = { user: User; ticket: Ticket } | { failed: 'invalid' | 'expired' | 'ended' };
 
-const DAY = 86_400_000;
 const LOGIN_LIFETIME = 7 * DAY;
 const SERVICE_LIFETIME = 600_000;
 

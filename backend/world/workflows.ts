@@ -69,8 +69,10 @@ export interface FlowKind<Fields> {
   /** Without it nobody gets a message. */
   messageKind?: string;
   /** Adds the demo's records, the oldest first. */
-  seed?: (add: (fields: Fields, filing: Filing) => Filed<Fields>) => void;
+  seed?: (add: Add<Fields>) => void;
 }
+
+export type Add<Fields> = (fields: Fields, filing: Filing) => Filed<Fields>;
 
 interface Filing {
   author: string;

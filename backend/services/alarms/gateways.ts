@@ -1,7 +1,7 @@
 import { pick } from 'es-toolkit';
 import { z } from 'zod';
 
-import { Refusal, refuse, type Call } from '../../answer';
+import { refuse, refusingBy, type Call } from '../../answer';
 import { entity, micro, page, simple } from '../../micro';
 import { rest } from '../../rest';
 import { alarmsUnder, confirmAlarms, currentAlarmsUnder, moduleNames, type Alarm } from '../../world/alarms';
@@ -109,12 +109,11 @@ export default () => {
     page(currentAlarmsUnder(user.orgNo).map(alarmRecord), number('pageNo', 0) + 1, number('pageSize')),
   );
   micro.post(`${PDM}/alarm/confirm/one-key`, ({ user }) => confirmed(currentAlarmsUnder(user.orgNo)));
-  rest.post('rest-service/QVZ/pdops/QueryHistoryAlarmData', call => {
-    try {
-      return { status: '0', message: '', ...historyPage(call) };
-    } catch (error) {
-      if (error instanceof Refusal) return { status: '1', message: error.message };
-      throw error;
-    }
-  });
+  rest.post(
+    'rest-service/QVZ/pdops/QueryHistoryAlarmData',
+    refusingBy(
+      message => ({ status: '1', message }),
+      call => ({ status: '0', message: '', ...historyPage(call) }),
+    ),
+  );
 };

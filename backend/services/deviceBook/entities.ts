@@ -1,4 +1,4 @@
-import { Refusal, refuse, type Call, type Handler } from '../../answer';
+import { refuse, refusingBy, type Call, type Handler } from '../../answer';
 import { rest } from '../../rest';
 import { modelClassOf } from '../../world/deviceBook/modelClasses';
 import {
@@ -16,16 +16,11 @@ import { deviceUnder } from '../../world/equipment';
 import { askedDevice, askedValues } from './asked';
 
 /** A write says no in its reply, not by a status. */
-const write =
-  (handler: (call: Call) => object): Handler =>
-  call => {
-    try {
-      return { success: true, ...handler(call) };
-    } catch (error) {
-      if (error instanceof Refusal) return { success: false, message: error.message };
-      throw error;
-    }
-  };
+const write = (handler: (call: Call) => object): Handler =>
+  refusingBy(
+    message => ({ success: false, message }),
+    call => ({ success: true, ...handler(call) }),
+  );
 
 const unlessFaulty = (errorMessageMap: Record<string, string>, save: () => object | void) =>
   Object.keys(errorMessageMap).length ? { success: false, message: '校验未通过', errorMessageMap } : { ...save() };

@@ -1,6 +1,6 @@
 import { mapValues } from 'es-toolkit';
 
-import { Refusal, type Call, type Handler } from '../../answer';
+import { refusingBy, type Call, type Handler } from '../../answer';
 import { rest } from '../../rest';
 
 /** Gives the reply's own fields. A `status` among them replaces that of success. */
@@ -10,14 +10,10 @@ export type Operation = (call: Call) => object;
 const withOwnStatus =
   (done: string | number, refused: string | number) =>
   (operation: Operation): Handler =>
-  call => {
-    try {
-      return { status: done, message: '', ...operation(call) };
-    } catch (error) {
-      if (error instanceof Refusal) return { status: refused, message: error.message };
-      throw error;
-    }
-  };
+    refusingBy(
+      message => ({ status: refused, message }),
+      call => ({ status: done, message: '', ...operation(call) }),
+    );
 
 const byInvokeMethod = (path: string) => (operations: Record<string, Operation>) =>
   rest.on(`rest-service/newenergy/${path}`, mapValues(operations, withOwnStatus(1, -1)));

@@ -1,4 +1,4 @@
-import { Refusal, refuse, type Call, type Handler } from '../../answer';
+import { refuse, refusingBy, type Call, type Handler } from '../../answer';
 import { rest } from '../../rest';
 import { deviceUnder, equipmentOf, type ClassName, type Equipment } from '../../world/equipment';
 import { findByCode, roomOf } from '../../world/meterArchive';
@@ -7,14 +7,13 @@ import { chainTo, orgs } from '../../world/organisations';
 /** The archive's methods by their names. A write gives nothing, and is answered with `status` 1; a refusal with 0 and `msg`. */
 export function scanAndFile(methods: Record<string, Handler>): void {
   for (const [name, handler] of Object.entries(methods)) {
-    rest.post(`rest-service/QVZ/ScanAndFile/${name}`, call => {
-      try {
-        return handler(call) ?? { status: 1, msg: '' };
-      } catch (error) {
-        if (error instanceof Refusal) return { status: 0, msg: error.message };
-        throw error;
-      }
-    });
+    rest.post(
+      `rest-service/QVZ/ScanAndFile/${name}`,
+      refusingBy(
+        msg => ({ status: 0, msg }),
+        call => handler(call) ?? { status: 1, msg: '' },
+      ),
+    );
   }
 }
 

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { refuse, type Call } from '../../answer';
 import { thisSecond } from '../../world/clock';
 import { addEquipment, changeEquipment, equipment, removeEquipment, type Equipment } from '../../world/equipment';
-import { cabinetsIn, channels, isDirect, modelIdOfCode, modelOf, roomOf } from '../../world/meterArchive';
+import { cabinetsIn, channels, findByCode, isDirect, modelIdOfCode, modelOf, roomOf } from '../../world/meterArchive';
 import { askedCode, askedDevice, askedDevices, scanAndFile, whereabouts } from './asked';
 
 function modelFields(modelId?: string) {
@@ -68,9 +68,16 @@ function list(call: Call) {
   return { data: meters.map(meter => ({ meterid: String(meter.id), meteraddr: meter.identifier, name: labelOf(meter) })) };
 }
 
+/** The meter or concentrator that carries the code of a label. */
+function filedUnder({ text }: Call) {
+  const device = findByCode(text('identifier'));
+  return { ids: device ? [{ id: device.id, name: device.name, className: device.className }] : [] };
+}
+
 export default () =>
   scanAndFile({
     queryMeterList: list,
+    queryMeterByIdentifier: filedUnder,
     queryCreatedMeterInfo: call => recordOf(askedDevice(call, 'meterid', 'COMMMETER')),
     queryMeterInfo: ({ text }) => ({ meteraddr: text('meteraddr'), ...modelFields(modelIdOfCode(text('meteraddr'))) }),
     createMeterInfo(call) {

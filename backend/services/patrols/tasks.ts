@@ -2,11 +2,11 @@ import { omit } from 'es-toolkit';
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { refuse, Refusal, type Call, type Handler } from '../../answer';
+import { refuse, refusingBy, type Call, type Handler } from '../../answer';
 import { entity, micro, page, simple } from '../../micro';
 import { rest } from '../../rest';
 import { formatTime } from '../../world/clock';
-import { codesOf } from '../../world/codes';
+import { nameOfCode } from '../../world/codes';
 import { deviceUnder } from '../../world/equipment';
 import { patrols, WALKING, wholeTask } from '../../world/flows/patrols';
 import type { User } from '../../world/organisations';
@@ -43,16 +43,11 @@ function serveDistribution(flow: Flow<Patrol>) {
 }
 
 /** These services say yes by `status` 1, beside whatever the handler gives. */
-const withStatusOne =
-  (handler: (call: Call) => object | void): Handler =>
-  call => {
-    try {
-      return { status: 1, message: '', ...handler(call) };
-    } catch (error) {
-      if (error instanceof Refusal) return { status: 0, message: error.message };
-      throw error;
-    }
-  };
+const withStatusOne = (handler: (call: Call) => object | void): Handler =>
+  refusingBy(
+    message => ({ status: 0, message }),
+    call => ({ status: 1, message: '', ...handler(call) }),
+  );
 
 const sentIn = ({ read }: Call): Sent => read({ result: z.looseObject({}) }).result;
 
@@ -81,7 +76,7 @@ function newStationTask(sent: Sent, user: User): Patrol {
   return {
     ...writtenBy(sent),
     tourTypeName: '光伏设备',
-    tourPropertyName: codesOf('DNPXS_XSXZ').find(({ value }) => value === sent.tourProperty)?.name,
+    tourPropertyName: nameOfCode('DNPXS_XSXZ', sent.tourProperty),
     bzrName: user.userName,
     bzTime: formatTime(Date.now()),
   };

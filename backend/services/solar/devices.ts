@@ -1,6 +1,6 @@
 import { range } from 'es-toolkit';
 
-import { Refusal, type Call, type Handler } from '../../answer';
+import { refusingBy, type Call, type Handler } from '../../answer';
 import { entity, list, micro, page } from '../../micro';
 import { rest } from '../../rest';
 import { formatTime, MINUTE } from '../../world/clock';
@@ -12,18 +12,15 @@ import { connectionDateOf, inverterStateOf, partsOf, plateOf, wasActivated } fro
 import { askedDevice, askedEpower, askedStation, figureText, latestText } from './asked';
 
 /** These lists refuse by a reply without records. */
-const recordsOf =
-  (className: ClassName, fieldsOf: (device: Equipment) => object): Handler =>
-  call => {
-    try {
+const recordsOf = (className: ClassName, fieldsOf: (device: Equipment) => object): Handler =>
+  refusingBy(
+    message => ({ message }),
+    call => {
       const start = call.number('start', 0);
       const devices = partsOf(askedEpower(call), className).slice(start, start + call.number('limit', 20));
       return { message: '', records: devices.map(device => ({ id: String(device.id), name: device.name, ...fieldsOf(device) })) };
-    } catch (error) {
-      if (error instanceof Refusal) return { message: error.message };
-      throw error;
-    }
-  };
+    },
+  );
 
 const inverters = recordsOf('Inverter', inverter => ({
   status: inverterStateOf(inverter),

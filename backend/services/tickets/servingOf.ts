@@ -1,20 +1,11 @@
 import type { Carrier, Manner, TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
-import { Refusal, type Call, type Handler } from '../../answer';
+import { refusingBy, type Call, type Handler } from '../../answer';
 import { entity, list, micro, page, simple } from '../../micro';
 import { rest } from '../../rest';
 import { withStatus } from '../../withStatus';
 
-const orFalse =
-  (handler: Handler): Handler =>
-  call => {
-    try {
-      return handler(call);
-    } catch (error) {
-      if (error instanceof Refusal) return { result: false, message: error.message };
-      throw error;
-    }
-  };
+const orFalse = (handler: Handler): Handler => refusingBy(message => ({ result: false, message }), handler);
 
 type Lister = (call: Call) => readonly unknown[];
 

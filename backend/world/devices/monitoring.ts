@@ -1,6 +1,6 @@
 import { groupBy } from 'es-toolkit';
 
-import { addEquipment, childrenOf, equipment, type DeviceBlock, type Equipment } from '../equipment';
+import { addEquipment, allBelow, equipment, type DeviceBlock, type Equipment } from '../equipment';
 import type { LoadKind } from '../plant/profiles';
 import { seedTroubles } from '../plant/seedTroubles';
 
@@ -29,8 +29,7 @@ const controlled: [name: string, load: LoadKind][] = [
   ['循环泵组', 'continuous'],
 ];
 
-const within = (item: Equipment): Equipment[] => childrenOf(item.id).flatMap(child => [child, ...within(child)]);
-const devicesIn = (station: Equipment) => groupBy(within(station), ({ className }) => className);
+const devicesIn = (station: Equipment) => groupBy(allBelow(station), ({ className }) => className);
 
 function extend({ orgNo, id: fedBy, parentId }: Equipment, dcu: Equipment): void {
   extension.forEach(([consumer, load, capacity], at) => {

@@ -1,5 +1,5 @@
 import { refuse } from '../../answer';
-import { codesOf } from '../codes';
+import { nameOfCode } from '../codes';
 import { equipment } from '../equipment';
 import { chainTo, findUser, orgs, OrgType, users, UserState } from '../organisations';
 import { placeOf } from '../places';
@@ -63,8 +63,6 @@ const steps: Record<string, Step<Order>> = {
   end: { name: '完成' },
 };
 
-const nameOf = (type: string, value?: string) => codesOf(type).find(code => code.value === value)?.name;
-
 export const repairs = defineFlow<Repair>({
   code: 'REPAIR_LC',
   title: '抢修工单',
@@ -79,8 +77,8 @@ export const repairs = defineFlow<Repair>({
     return {
       latitude,
       longitude,
-      businesssourceName: nameOf('QXGL_YWLY', order.businesssource),
-      urgencylevelName: nameOf('QXGL_JJCD', order.urgencylevel),
+      businesssourceName: nameOfCode('QXGL_YWLY', order.businesssource),
+      urgencylevelName: nameOfCode('QXGL_JJCD', order.urgencylevel),
       repairmanName: order.fzrName,
       ...(order.businesssource === REPORTED && { sfpj: order.starLevel ? '已评价' : '未评价' }),
     };
@@ -115,7 +113,7 @@ export const faultRecords = defineFlow<FaultRecord>({
   numberField: 'taskNo',
   steps: { kept: { name: '已记录', whose: (record, { author }) => [author, record.clrId, ...dispatchersOf(record)] } },
   orgOf: orgOfUnit,
-  derive: ({ clResult }) => ({ clResultName: nameOf('QXGL_CLJG', clResult) }),
+  derive: ({ clResult }) => ({ clResultName: nameOfCode('QXGL_CLJG', clResult) }),
   seed: seedFaultRecords,
 });
 

@@ -9,12 +9,11 @@ import { seeded, type Chance } from '../seeded';
 import { partsOf, stationsUnder } from '../solarStations';
 import { demoFile } from '../storage';
 import { weatherAt } from '../weather';
-import type { FlowKind } from '../workflows';
+import type { Add } from '../workflows';
 import { lastCleanings } from './cleaningPlan';
 import { patrolItemCodes } from './patrolCatalogue';
 import { demoAccountOf, reviewersOf, staffOf } from './staff';
 
-type Add<Fields> = Parameters<NonNullable<FlowKind<Fields>['seed']>>[0];
 type Stage = 'open' | 'rejected' | 'handled' | 'accepted';
 
 const dayText = (time: number) => formatTime(time, 'YYYY-MM-DD');

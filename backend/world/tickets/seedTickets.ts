@@ -8,7 +8,7 @@ import { DAY, formatTime, HOUR, MINUTE, startOfDay, timeOf, wallClock } from '..
 import { childrenOf, equipmentOf, type Equipment } from '../equipment';
 import { findUser, orgs, servingOrgOf, TOP_ORG, users, UserState, type User } from '../organisations';
 import { seeded } from '../seeded';
-import type { FlowKind } from '../workflows';
+import type { Add } from '../workflows';
 import type { TicketFields, TicketFlow } from './defineTickets';
 
 /** One made-up piece of work. */
@@ -55,10 +55,7 @@ function archivedStarts() {
 }
 
 /** Tickets at every step, some of them the demo user's, and in the archive. */
-export function seedTickets(
-  { kind, whose, skips = [], demo }: TicketFlow,
-  add: Parameters<NonNullable<FlowKind<TicketFields>['seed']>>[0],
-): void {
+export function seedTickets({ kind, whose, skips = [], demo }: TicketFlow, add: Add<TicketFields>): void {
   const chance = seeded(demo.seed);
   const codes = [...Object.keys(kind.steps), ARCHIVED];
   const sites = equipmentOf(TOP_ORG, demo.site);
