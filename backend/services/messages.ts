@@ -1,12 +1,14 @@
 import { refuse } from '../answer';
 import { rest } from '../rest';
 import { deleteMessages, mailboxOf } from '../world/mailboxes';
+import { deliverReports } from '../world/operatingReports';
 import { deliverMessages } from '../world/workflows';
 
 export default () => {
   rest.post('rest-service/QVZ/messageManage/QueryMessageList', ({ user, text, number }) => {
     if (text('userNo') !== user.userNo) return refuse('只能查看本人的消息');
     deliverMessages();
+    deliverReports(user);
     const kinds = text('moduleTypes').split(',');
     const found = mailboxOf(user.userNo).filter(({ moduleType }) => kinds.includes(moduleType));
     const start = number('start');
