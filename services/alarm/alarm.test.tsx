@@ -90,16 +90,17 @@ test.each([
   expect(summaryOf(tap('甲', '严重报警'))).toBe('');
 });
 
+const Badge = () => <Text testID="badge">{useAlarmCount().data}</Text>;
+const Layout = () => (
+  <>
+    <Badge />
+    <Stack screenOptions={{ header: ({ options }) => options.headerRight?.({}) }} />
+  </>
+);
+
 test.each([LegacyAlarmPage, NewAlarmPage])(
   "the tab's badge counts new alarms once the list is opened, and when it is pulled (%p)",
   async Page => {
-    const Badge = () => <Text testID="badge">{useAlarmCount().data}</Text>;
-    const Layout = () => (
-      <>
-        <Badge />
-        <Stack />
-      </>
-    );
     await draw({ _layout: Layout, index: () => null, Alarms: Page }, { modules });
     const count = () => String(currentAlarmsUnder('1000').length);
     const open = (orgNo: string) => switchBreaker(equipmentOf(orgNo, 'Bay')[0]!, false);
@@ -122,7 +123,6 @@ describe('a list that is opened with a filter', () => {
     return <Text onPress={() => navigate('Alarms', { filter: { state } })}>打开</Text>;
   }
   const RepairTask = () => <Text testID="prefill">{JSON.stringify(useHandedParam('detail'))}</Text>;
-  const Layout = () => <Stack screenOptions={{ header: ({ options }) => options.headerRight?.({}) }} />;
   async function open(Alarms: typeof LegacyAlarmPage | typeof NewAlarmPage) {
     const store = await draw({ _layout: Layout, index: Opener, Alarms, AlarmDetail, RepairTask }, { modules });
     await press('打开', 500);
@@ -139,6 +139,8 @@ describe('a list that is opened with a filter', () => {
     expect(toasts).toEqual(['告警确认中...', '告警确认成功']);
     expect(screen.getByText('没有数据')).toBeTruthy();
     expect(currentAlarmsUnder('120001').every(({ confirmedAt }) => confirmedAt)).toBe(true);
+    // The badge of `demo` is the legacy service's, which the new page leaves alone.
+    if (Page === LegacyAlarmPage) expect(screen.getByTestId('badge')).toHaveTextContent(String(currentAlarmsUnder('1000').length));
   });
 
   test("tells when the user's organisation can't be loaded for the one key", async () => {

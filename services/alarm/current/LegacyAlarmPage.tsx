@@ -23,6 +23,7 @@ export function LegacyAlarmPage() {
   const confirmAll = async () => {
     await call(confirmCurrentAlarms);
     void mutate();
+    void recount();
   };
   return (
     <AlarmListWithFilter severalOrgs confirmAll={confirmAll}>
