@@ -10,6 +10,7 @@ import { Messager } from '~/core/kit/Messager';
 import { AuthActions } from '~/core/login/auth';
 import { stackLayout } from '~/core/navigation/layouts';
 import { PickList } from '~/core/pick/PickList';
+import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { ArchitectureServiceModuleList } from '~/services/registry/records/architecture';
 import { servicesModule } from '~/services/registry/slice';
@@ -85,6 +86,13 @@ it.each(screens)('%s waits for the units, and once these come asks for nothing t
   const asked = sent('rest-service').filter(body => !body.buro);
   expect(asked).not.toEqual([]);
   expect(new Set(asked.map(body => JSON.stringify(body))).size).toBe(asked.length);
+});
+
+it.each(screens)('%s is empty, and has not failed, for who has no building', async (_, Screen) => {
+  answerWith('getEnergySpaces', () => ({ status: 1, entities: [] }));
+  await open(Screen);
+  expect(screen.queryByText(/加载失败|重试/)).toBeNull();
+  expect(sent('rest-service').filter(body => !body.buro)).toEqual([]);
 });
 
 it('reads the kinds again after they failed, and shows items and reminder for electricity alone', async () => {

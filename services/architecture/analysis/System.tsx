@@ -10,7 +10,6 @@ import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { rankingPlot } from '../charts';
 import { layout, Segments } from '../layout';
-import { orFailed } from '../orFailed';
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
 import { CompositionPage } from './CompositionPage';
@@ -30,7 +29,7 @@ function SystemAnalysis() {
   const [item, setItem] = useState(SYSTEM_ITEM_TYPES[0]!);
   const period = usePeriod();
   const when = daytypeAndTime(period);
-  const shares = useAnalysis(getItemShares, unit ? { sbid: unit.id, ...when } : skipToken, { waitsFor: [orFailed(units, unit)] });
+  const shares = useAnalysis(getItemShares, unit ? { sbid: unit.id, ...when } : skipToken, { waitsFor: [units] });
   const ranking = useAnalysis(getItemRanking, unit ? { sbid: unit.id, zbtype: item.id, ...when } : skipToken, { waitsFor: [units] });
   return (
     <CompositionPage word="分项" period={period} shares={shares} bar={<FactoryPicker style={layout.fill} />}>

@@ -18,7 +18,6 @@ import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 import { compared, seriesOf } from '../charts';
 import { INDICATORS, type Indicator } from '../indicators';
 import { BarPage, layout, Title } from '../layout';
-import { orFailed } from '../orFailed';
 import { getDepartments } from '../pickers/endpoints';
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
@@ -54,7 +53,7 @@ function Check() {
 
   const query = unit && department.value && { sbid: unit.id, deptid: department.value.id, ...daytypeAndTime(period) };
   const lists = [units, department];
-  const cells = useAnalysis(getQuotaCells, query ?? skipToken, { waitsFor: [orFailed(units, unit), orFailed(department, query)] });
+  const cells = useAnalysis(getQuotaCells, query ?? skipToken, { waitsFor: lists });
   const cell = cells.data?.find(one => one === pressed) ?? cells.data?.findLast(isAssessed);
   const curve = useAnalysis(getLoadPoints, query && cell ? { ...query, time: cell.date } : skipToken, {
     waitsFor: [...lists, { loading: cells.loading }],

@@ -13,7 +13,6 @@ import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { comparisonOption, slicesOf, trendOption } from '../charts';
 import { BarPage, layout, Title } from '../layout';
-import { orFailed } from '../orFailed';
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
 import { loadOverview, type DepartmentOverview } from './endpoints';
@@ -29,7 +28,7 @@ function Overview() {
   const [unit, , units] = useFactory();
   const period = usePeriod();
   const analysis = useAnalysis(loadOverview, unit ? { sbid: unit.id, ...daytypeAndTime(period) } : skipToken, {
-    waitsFor: [orFailed(units, unit)],
+    waitsFor: [units],
   });
   return (
     <BarPage bar={<FactoryPicker style={layout.fill} />}>

@@ -15,7 +15,6 @@ import { EnergyTable, type Columns } from '~/services/energy/EnergyTable';
 
 import { rankingPlot } from '../charts';
 import { BarPage, layout, Segments } from '../layout';
-import { orFailed } from '../orFailed';
 import { DEFAULT_ENERGY_TYPE, ENERGY_LIST } from '../pickers/energyKinds';
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
@@ -48,7 +47,7 @@ function Ranking() {
   const ranks = useAnalysis(
     getRanking,
     unit ? { sbid: unit.id, eletype: kind.id, ...daytypeAndTime(period), zbtype: by.zbtype } : skipToken,
-    { waitsFor: [orFailed(units, unit)] },
+    { waitsFor: [units] },
   );
   const words = useMemo(() => ({ series: by.series, unit: kind.unit + by.per }), [by, kind]);
   return (

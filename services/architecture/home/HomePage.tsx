@@ -13,7 +13,6 @@ import { onceShown } from '~/services/energy/onceShown';
 
 import header from '../img/home_header.png';
 import { Title } from '../layout';
-import { orFailed } from '../orFailed';
 import { useEnergyKind } from '../pickers/energyKinds';
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
@@ -28,7 +27,7 @@ function Home() {
   const kinds = useEnergyKind(unit);
   const kind = kinds.value;
   const overview = useAnalysis(loadOverview, unit && kind ? { dwbm: unit.id, kind } : skipToken, {
-    waitsFor: [orFailed(units, unit), orFailed(kinds, kind)],
+    waitsFor: [units, kinds],
   });
   return (
     <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>

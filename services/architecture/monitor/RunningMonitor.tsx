@@ -14,7 +14,6 @@ import { useAppSelector } from '~/core/store/hooks';
 
 import wiring from '../img/ic_wiring.png';
 import { Bar, layout } from '../layout';
-import { orFailed } from '../orFailed';
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
 import { getDiagrams } from './endpoints';
@@ -24,7 +23,7 @@ function Diagrams() {
   const [unit, , units] = useFactory();
   const sysUserNo = useAppSelector(state => AuthSelector.user(state)?.userNo);
   const diagrams = useAnalysis(getDiagrams, unit && sysUserNo ? { sysUserNo, dwbm: unit.subburo } : skipToken, {
-    waitsFor: [orFailed(units, unit && sysUserNo)],
+    waitsFor: [units],
   });
   return (
     <View style={layout.fill}>
