@@ -1,6 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
+import type { Id } from '~/core/api/replyParts';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { AuthSelector } from '~/core/login/auth';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
@@ -18,7 +19,7 @@ import {
   type DeviceNodes,
   type DeviceRecord,
 } from './deviceNode';
-import { getDeviceTreeChildNodes, getDeviceTreeNode, getDeviceTreeRootNode, type Id } from './endpoints';
+import { getDeviceTreeChildNodes, getDeviceTreeNode, getDeviceTreeRootNode } from './endpoints';
 
 /** What is loaded of one tree. */
 export interface Treeview {

@@ -1,12 +1,10 @@
 import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Id } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 
 import type { DeviceNodeInfo, DeviceRecord } from './deviceNode';
-
-export const Id = z.union([z.string(), z.number()]);
-export type Id = z.infer<typeof Id>;
 
 const ask = <Args extends object, Payload>(method: string, take: ZodType<Payload>, fixed?: object) =>
   endpoint({

@@ -1,10 +1,10 @@
 import { select } from 'typed-redux-saga';
 
+import type { Id } from '~/core/api/replyParts';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { putThunk } from '~/core/store/tasks';
 
 import { DeviceSelector, loadDeviceHierarchy } from './deviceHierarchy';
-import type { Id } from './endpoints';
 
 /** Loads level after level until the last of these entities is in the tree, or as far as the service leads. */
 export function* loadDevicePath(treeviewName: string, entityIds: readonly Id[]) {

@@ -1,13 +1,14 @@
 import { delay, select, take } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
+import type { Id } from '~/core/api/replyParts';
 import type { AppDispatch, RootState } from '~/core/store/AppStore';
 import { asyncThunkActionCreator } from '~/core/store/asyncTracking';
 import { putThunk } from '~/core/store/tasks';
 
 import { DeviceSelector } from './deviceHierarchy';
 import { DeviceNodeType } from './deviceNode';
-import { filterMeasurableDevice, type Id } from './endpoints';
+import { filterMeasurableDevice } from './endpoints';
 import { MonitorDeviceSelectors, setMeasurable } from './monitorDevice';
 import type { TransformDeviceRow } from './usePickDevice';
 

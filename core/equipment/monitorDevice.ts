@@ -1,9 +1,8 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
+import type { Id } from '~/core/api/replyParts';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
-
-import type { Id } from './endpoints';
 
 /** Under this key the general monitor screens keep their device. */
 export const DefaultMonitorKey = '#Default';

@@ -1,5 +1,6 @@
 import { useCallback, type ReactElement } from 'react';
 
+import type { Id } from '~/core/api/replyParts';
 import type { TreeNodeRenderProps } from '~/core/kit/tree/TreeList';
 import { usePicker } from '~/core/pick/pickerAnswer';
 import type { TreeNodeDescriptor } from '~/core/tree/descriptor';
@@ -7,7 +8,6 @@ import type { TreeNodeState } from '~/core/tree/TreeNodeState';
 import type { TreeState } from '~/core/tree/TreeState';
 
 import { DefaultTreeviewName, type DeviceNode } from './deviceNode';
-import type { Id } from './endpoints';
 
 type Row = TreeNodeDescriptor<DeviceNode>;
 type RowState = TreeNodeState<DeviceNode>;

@@ -1,6 +1,7 @@
 import { z, type ZodType } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { fields } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { AMAP_SERVICE_URL, AMAP_WEB_API_KEY } from '~/core/config/config';
 import { formatLngLat, isValidCoordinate, parseLngLat, type Coordinate, type LngLat } from '~/core/device/coordinate';
@@ -24,12 +25,9 @@ const answered = <T>(schema: ZodType<T>): Take<T> => {
   };
 };
 
-const texts = <Name extends string>(...names: Name[]) =>
-  Object.fromEntries(names.map(name => [name, z.string()])) as Record<Name, z.ZodString>;
-
 const Place = z.object({
-  ...texts('id', 'name', 'type', 'typecode', 'address', 'distance', 'parent'),
-  ...texts('pcode', 'pname', 'citycode', 'cityname', 'adcode', 'adname'),
+  ...fields(z.string(), 'id', 'name', 'type', 'typecode', 'address', 'distance', 'parent'),
+  ...fields(z.string(), 'pcode', 'pname', 'citycode', 'cityname', 'adcode', 'adname'),
   location: z.string().transform((text): Coordinate => {
     const [longitude, latitude] = parseLngLat(text);
     return { latitude, longitude };
@@ -69,7 +67,7 @@ const Regeo = z.object({
     formatted_address: z.string(),
     addressComponent: z
       .object({
-        ...texts('country', 'province', 'citycode', 'district', 'adcode', 'township', 'towncode'),
+        ...fields(z.string(), 'country', 'province', 'citycode', 'district', 'adcode', 'township', 'towncode'),
         // What there is no name for comes as an empty list.
         city: z.string().nullable().catch(null),
       })

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
+import type { Id } from '~/core/api/replyParts';
 import { confirm } from '~/core/device/confirm';
 import { Button } from '~/core/kit/Button';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
@@ -16,7 +17,6 @@ import { HeaderActions } from './HeaderActions';
 import { notifyFailure } from './notifyFailure';
 import { OrgBand } from './OrgBand';
 import { pageStyles } from './pageStyles';
-import type { Id } from './records';
 import { TileList } from './TileList';
 import { useListOfOrg } from './useListOfOrg';
 

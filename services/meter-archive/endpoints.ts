@@ -1,22 +1,23 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { Id, Label, listIn } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
 import { isRecord } from '~/core/tools/isRecord';
 import { text } from '~/core/workflow/fieldSchemas';
 
-import { DcuRecord, Id, MeterRecord } from './records';
+import { DcuRecord, MeterRecord } from './records';
 
 export const scanAndFile = <Body extends object>(method: string) => restRow<Body>(`/QVZ/ScanAndFile/${method}`);
 
-const Filed = z.object({ id: Id, className: z.string(), name: z.string() });
+const Filed = z.object({ id: Id, className: Label, name: Label });
 
 /** The filed devices that carry the identifier of a label. */
 export const queryMeterByIdentifier = endpoint({
   ...scanAndFile('queryMeterByIdentifier'),
   send: (identifier: string) => ({ json: { identifier } }),
-  take: plain(z.object({ ids: z.array(Filed).nullish() }).transform(({ ids }) => ids ?? [])),
+  take: plain(listIn('ids', Filed)),
 });
 
 const done = status(1, z.unknown());
@@ -50,7 +51,7 @@ const MeterEntry = z.object({ meterid: Id, meteraddr: text, name: text });
 
 export const queryMeterList = endpoint({
   ...scanAndFile<{ status: number; orgNo: string }>('queryMeterList'),
-  take: plain(z.object({ data: z.array(MeterEntry).nullish() }).transform(({ data }) => data ?? [])),
+  take: plain(listIn('data', MeterEntry)),
 });
 
 const groupsOf = <Entry>(entry: z.ZodType<Entry>) => z.array(z.array(entry)).nullish();
@@ -62,7 +63,7 @@ const DcuRoomGroup = z.object({ pds: text, dcus: groupsOf(DcuEntry) });
 
 export const queryDcuList = endpoint({
   ...scanAndFile<{ subburo: string }>('queryDcuList'),
-  take: plain(z.object({ dcuList: z.array(DcuRoomGroup).nullish() }).transform(({ dcuList }) => dcuList ?? [])),
+  take: plain(listIn('dcuList', DcuRoomGroup)),
 });
 export const queryDcuById = endpoint({ ...scanAndFile<{ dcuid: Id }>('queryDcuById'), take: record(DcuRecord) });
 export const createDcu = write<DcuRecord>('createDcu');

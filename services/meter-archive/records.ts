@@ -2,9 +2,6 @@ import { z } from 'zod';
 
 import { figure, text } from '~/core/workflow/fieldSchemas';
 
-export const Id = z.union([z.string(), z.number()]);
-export type Id = z.infer<typeof Id>;
-
 const place = { yhmc: figure, yhmcName: text, pds: figure, pdsName: text };
 
 /** Fields that the app doesn't know travel back as they came: the server knows the meter by one of them. */

@@ -2,8 +2,8 @@ import { omit } from 'es-toolkit';
 import { z, type ZodType } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { Id } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-import { Id } from '~/core/equipment/endpoints';
 import { CustomApiError } from '~/core/errors/errors';
 
 import { FaceRoot } from './faceRoot';

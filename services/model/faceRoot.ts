@@ -1,8 +1,9 @@
 import { z } from 'zod';
 
+import { Id } from '~/core/api/replyParts';
+
 // The service's description of a form. It may name types and events that the app does not know, so these are plain texts.
 
-const Id = z.union([z.string(), z.number()]);
 const Text = z.string().nullish();
 const Attribute = z.coerce.string().nullish();
 

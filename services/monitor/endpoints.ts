@@ -2,8 +2,8 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
+import { Id } from '~/core/api/replyParts';
 import { acknowledged, list, plain } from '~/core/api/takes';
-import { Id } from '~/core/equipment/endpoints';
 
 /** "combine" closes a breaker, "divide" opens it. */
 export type BreakerCommand = 'combine' | 'divide';

@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { call, put, select, take, takeEvery } from 'typed-redux-saga';
 
 import { call as callEndpoint } from '~/core/api/call';
-import type { Id } from '~/core/equipment/endpoints';
+import type { Id } from '~/core/api/replyParts';
 import { getMeasureData, type HistoryPoint } from '~/core/measure/endpoints';
 import { devMonitor } from '~/core/measure/loaders';
 import { selectDeviceMonitorRequesting } from '~/core/measure/selectors';

@@ -1,13 +1,12 @@
 import dayjs from 'dayjs';
 import { z, type ZodType } from 'zod';
 
+import { fields } from '~/core/api/replyParts';
 import { addresses, figure, text } from '~/core/workflow/fieldSchemas';
 
 // Fields that the app doesn't know travel back as they came, at every depth.
 
 const listOf = <Entry extends ZodType>(entry: Entry) => z.array(entry).nullish();
-const texts = <const Name extends string>(...names: Name[]) =>
-  Object.fromEntries(names.map(name => [name, text])) as Record<Name, typeof text>;
 
 export const TourTaskStatus = { DRAFT: '0', EXECUTE: '1', APPROE: '2', ARCHIVE: '3', END: '4' } as const;
 
@@ -18,7 +17,7 @@ const SubAsset = z.looseObject({
   subassetId: figure,
   subassetName: text,
   subassetDataList: listOf(z.looseObject({ name: text, value: figure })),
-  subassetStateList: listOf(z.looseObject({ ...texts('name', 'state', 'errDescribe', 'errHarm', 'errAdvice'), fjUuids: addresses })),
+  subassetStateList: listOf(z.looseObject({ ...fields(text, 'name', 'state', 'errDescribe', 'errHarm', 'errAdvice'), fjUuids: addresses })),
 });
 
 const Cabinet = z.looseObject({ assetName: text, state: text, subAssetList: listOf(SubAsset), fjUuids: addresses });
@@ -26,7 +25,7 @@ export type Cabinet = z.infer<typeof Cabinet>;
 
 /** What a distribution patrol finds at one of its objects. */
 const Report = z.looseObject({
-  ...texts('devName', 'jlContent', 'xsxjContent'),
+  ...fields(text, 'devName', 'jlContent', 'xsxjContent'),
   screenList: listOf(Cabinet),
   otherScreenList: listOf(Cabinet),
   powerTransformaterList: listOf(Cabinet),
@@ -49,8 +48,8 @@ export const StandardStatus = { NORMAL: '1', ABNORMAL: '-1' } as const;
 
 const PatrolRouteDevice = z.looseObject({
   id: figure,
-  ...texts('idbm', 'name', 'cls', 'errorinfo', 'qxUuid', 'qxMs', 'ia', 'ua', 'ib', 'ub', 'ic', 'uc', 'pft', 'pt', 'supwh', 't'),
-  zdslist: listOf(z.looseObject(texts('xsnr', 'jcbz', 'status'))),
+  ...fields(text, 'idbm', 'name', 'cls', 'errorinfo', 'qxUuid', 'qxMs', 'ia', 'ua', 'ib', 'ub', 'ic', 'uc', 'pft', 'pt', 'supwh', 't'),
+  zdslist: listOf(z.looseObject(fields(text, 'xsnr', 'jcbz', 'status'))),
   errorpicurls: addresses,
 });
 export type PatrolRouteDevice = z.infer<typeof PatrolRouteDevice>;
@@ -68,7 +67,7 @@ export type ErrorDevice = z.infer<typeof ErrorDevice> & { isBroken?: boolean };
 // prettier-ignore
 const taskFields = {
   uuid: z.string().nullish(),
-  ...texts(
+  ...fields(text, 
     'taskNo', 'zt', 'factoryName', 'address', 'contactname', 'telephone', 'tourTypeName', 'tourProperty', 'tourPropertyName', 'xsfwName',
     'xslxName', 'tourContent', 'bz', 'bzrName', 'weather', 'startTime', 'endTime', 'jlContent', 'xsxjContent', 'fjQrr', 'qrTime',
     'xsrId', 'xsrName', 'xsrTelephone', 'xscyId', 'xscyName', 'qrrId', 'qrrName', 'qrrTelephone',
@@ -81,7 +80,7 @@ const taskFields = {
   curXslxIndex: figure,
   /** A point counts as reached only by its tag or code. */
   xslxsfsm: z.unknown().optional(),
-  scanlist: listOf(z.looseObject(texts('sblx', 'sbmc', 'sbid', 'type', 'time', 'user'))),
+  scanlist: listOf(z.looseObject(fields(text, 'sblx', 'sbmc', 'sbid', 'type', 'time', 'user'))),
   errorDevList: listOf(ErrorDevice),
 };
 

@@ -1,13 +1,11 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { Id } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result, status } from '~/core/api/takes';
 import { CustomApiError } from '~/core/errors/errors';
 import { figure, text } from '~/core/workflow/fieldSchemas';
-
-const Id = z.union([z.string(), z.number()]);
-export type Id = z.infer<typeof Id>;
 
 export type OperationType = 'CUTOFF' | 'SETUP';
 

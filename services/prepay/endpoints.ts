@@ -1,14 +1,13 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { Id, listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { list, page, plain, result } from '~/core/api/takes';
 import { isRecord } from '~/core/tools/isRecord';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
-import { Id, listOf, parseAccount, parseUserPrepayInfo, Transaction, UsageDay, usageOf, type PrepayAccount } from './records';
-
-type Id = z.infer<typeof Id>;
+import { parseAccount, parseUserPrepayInfo, Transaction, UsageDay, usageOf, type PrepayAccount } from './records';
 
 const PREPAID = { type: 'CBSF' };
 

@@ -1,17 +1,10 @@
 import { z } from 'zod';
 
+import { Id, listOf } from '~/core/api/replyParts';
 import { figure, text } from '~/core/workflow/fieldSchemas';
-
-export const Id = z.union([z.string(), z.number()]);
 
 /** Whatever it holds is shown as a figure, or as "--". */
 const shown = z.unknown().optional();
-
-export const listOf = <Entry>(entry: z.ZodType<Entry>) =>
-  z
-    .array(entry)
-    .nullish()
-    .transform(entries => entries ?? []);
 
 export const parseAccount = z
   .object({ id: Id, lxName: text, amount: figure })

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { multipart } from '~/core/api/multipart';
 import { acknowledged, entity, list } from '~/core/api/takes';
 
 import { Attachment, RecordItem, SectionScheme, TestReportBaseInfo, TestReportChildInfo, TestReportTypeCode } from './records';
@@ -41,17 +42,11 @@ export const getSybgTagmodelsInTree = operation<{ khid?: string | null; sylx?: s
   Scheme.safeParse(reply).success ? list(SectionScheme)(reply) : (acknowledged()(reply) ?? null),
 );
 
-function multipart(fields: Record<string, string | Blob>) {
-  const body = new FormData();
-  for (const [name, value] of Object.entries(fields)) body.append(name, value);
-  return { body };
-}
-
 export const saveSybgChildInfo = endpoint({
   name: 'saveSybgChildInfo',
   via: 'olderMicro',
   path: `${SERVICE}/sybg/saveSybgChildInfo`,
-  send: (fields: Record<string, string>) => multipart(fields),
+  send: (fields: Record<string, string>) => ({ body: multipart(fields) }),
   take: acknowledged(),
 });
 
@@ -59,7 +54,7 @@ export const uploadfile = endpoint({
   name: 'uploadfile',
   via: 'olderMicro',
   path: `${SERVICE}/common/uploadfile`,
-  send: (file: Blob) => multipart({ file, tag: 'SYBG' }),
+  send: (file: Blob) => ({ body: multipart({ file, tag: 'SYBG' }) }),
   take: entity(Attachment),
 });
 

@@ -1,13 +1,7 @@
 import { z } from 'zod';
 
+import { listOf } from '~/core/api/replyParts';
 import { text } from '~/core/workflow/fieldSchemas';
-
-/** Whatever the server leaves out of a list of its own is an empty one. */
-const listOf = <Item>(item: z.ZodType<Item>) =>
-  z
-    .array(item)
-    .nullish()
-    .transform(items => items ?? []);
 
 const word = text.transform(value => value ?? '');
 

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { listOf } from '~/core/api/replyParts';
 import { restRow, restRows } from '~/core/api/restRows';
 import { result, status } from '~/core/api/takes';
 import { CustomApiError } from '~/core/errors/errors';
@@ -20,14 +21,9 @@ const TrialInfo = z.looseObject({
 });
 export type TrialInfo = z.infer<typeof TrialInfo>;
 
-const Page = z.array(TrialInfo).nullish();
-
 export const queryTrialInfo = endpoint({
   ...restRows.queryTestReportList,
-  take: result(
-    0,
-    Page.transform(rows => rows ?? []),
-  ),
+  take: result(0, listOf(TrialInfo)),
   recover(error) {
     throw getErrorReason(error) ? error : asNoticeError('加载失败');
   },

@@ -1,6 +1,7 @@
 import type { FetchQueryOptions, QueryKey } from '@tanstack/react-query';
 
 import { call, queryOf } from '~/core/api/call';
+import type { Id } from '~/core/api/replyParts';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { queryClient } from '~/core/query/queryClient';
 import type { AppDispatch, RootState } from '~/core/store/AppStore';
@@ -8,7 +9,6 @@ import { asyncThunkActionCreator } from '~/core/store/asyncTracking';
 import { ownOrgNo } from '~/core/store/resource/archive';
 
 import { DefaultTreeviewName } from '../deviceNode';
-import type { Id } from '../endpoints';
 import { getBays, getDevTreeNodes, getFactoryInfo, type BayFilter } from './endpoints';
 import { findNodePath, findRootBay, type RootBayFilter } from './selectors';
 import { baysLoaded, factoriesLoaded, nodesLoaded } from './slice';

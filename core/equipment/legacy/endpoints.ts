@@ -4,9 +4,8 @@ import { z, type ZodType } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, namedCall } from '~/core/api/legacyCall';
 import { multipart } from '~/core/api/multipart';
+import { Id } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-
-import { Id } from '../endpoints';
 
 const TIMEOUT = 15_000;
 

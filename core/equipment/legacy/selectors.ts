@@ -1,10 +1,10 @@
 import { createSelector } from '@reduxjs/toolkit';
 
+import type { Id } from '~/core/api/replyParts';
 import type { RootState } from '~/core/store/AppStore';
 import { ownOrgNo } from '~/core/store/resource/archive';
 import { GeneralDataSource, MatchedDataSource } from '~/core/tree/dataSource';
 
-import type { Id } from '../endpoints';
 import type { BayFilter } from './endpoints';
 import type { LegacyDeviceTreeNode } from './slice';
 

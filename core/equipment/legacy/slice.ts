@@ -1,6 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
-import type { Id } from '../endpoints';
+import type { Id } from '~/core/api/replyParts';
+
 import type { BayRecord, DeviceHit, FactoryStationInfo, LoadedNode } from './endpoints';
 
 /** A node as the store holds it: `parentId` and `children` are keys. */

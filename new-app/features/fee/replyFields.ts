@@ -14,10 +14,6 @@ export const LenientFigure = OptionalFigure.catch(null);
 
 export const OptionalText = z.string().nullish();
 
-/** Fields of one kind, by their names. */
-export const fields = <Name extends string, Field>(field: Field, ...names: Name[]) =>
-  Object.fromEntries(names.map(name => [name, field])) as Record<Name, Field>;
-
 /** Figures over their labels: days or months. */
 export const Series = z.object({ name: OptionalText, xaxis: z.array(z.string()).nullish(), yaxis: z.array(OptionalFigure).nullish() });
 export type Series = z.infer<typeof Series>;

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
-import { fields, LenientFigure, OptionalFigure, OptionalText } from '~/new-app/features/fee/replyFields';
+import { fields } from '~/core/api/replyParts';
+import { LenientFigure, OptionalFigure, OptionalText } from '~/new-app/features/fee/replyFields';
 
 const texts = <Name extends string>(...names: Name[]) => fields(OptionalText, ...names);
 const figures = <Name extends string>(...names: Name[]) => fields(OptionalFigure, ...names);

@@ -2,19 +2,20 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
+import { fields } from '~/core/api/replyParts';
 import { acknowledged, list } from '~/core/api/takes';
+import { text } from '~/core/workflow/fieldSchemas';
 
 import type { PageArgs } from '../parts/pagesOf';
-import { textFields } from '../parts/textFields';
 import { sellingSave } from '../sellingCall';
 
 const CONTRACTS = 'sem-microservice-business/sem/contract';
 
 const Contract = z.looseObject({
-  ...textFields('uuid', 'contractNo', 'contractType', 'contractStatus', 'islock', 'contractCreateDate', 'contractSignDate', 'htfjUrl'),
-  ...textFields('recordUuid', 'companyNo', 'companyName', 'address'),
+  ...fields(text, 'uuid', 'contractNo', 'contractType', 'contractStatus', 'islock', 'contractCreateDate', 'contractSignDate', 'htfjUrl'),
+  ...fields(text, 'recordUuid', 'companyNo', 'companyName', 'address'),
   // JSON texts, of the terms and of the monthly plan.
-  ...textFields('content1', 'detail1'),
+  ...fields(text, 'content1', 'detail1'),
 });
 export type Contract = z.infer<typeof Contract>;
 

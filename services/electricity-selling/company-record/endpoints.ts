@@ -1,24 +1,24 @@
 import { z } from 'zod';
 
-import { figure } from '~/core/workflow/fieldSchemas';
+import { fields } from '~/core/api/replyParts';
+import { figure, text } from '~/core/workflow/fieldSchemas';
 
 import type { PageArgs } from '../parts/pagesOf';
-import { textFields } from '../parts/textFields';
 import { sellingQuery, sellingSave } from '../sellingCall';
 import type { Region } from '../state/endpoints';
 
-const RecordSummary = z.looseObject(textFields('uuid', 'companyName', 'address', 'recordStatus', 'recordStatusName'));
+const RecordSummary = z.looseObject(fields(text, 'uuid', 'companyName', 'address', 'recordStatus', 'recordStatusName'));
 export type RecordSummary = z.infer<typeof RecordSummary>;
 
 const FlowMessage = z.looseObject({
-  ...textFields('uuid', 'operatorName', 'operateTime', 'objectName', 'moduleType', 'moduleUuid'),
-  ...textFields('lastNodeStatusCode', 'lastNodeStatusName', 'nextNodeStatusCode', 'nextNodeStatusName'),
+  ...fields(text, 'uuid', 'operatorName', 'operateTime', 'objectName', 'moduleType', 'moduleUuid'),
+  ...fields(text, 'lastNodeStatusCode', 'lastNodeStatusName', 'nextNodeStatusCode', 'nextNodeStatusName'),
 });
 export type FlowMessage = z.infer<typeof FlowMessage>;
 
 const RecordBaseInfo = RecordSummary.extend({
-  ...textFields('companyNo', 'province', 'city', 'area', 'contactName', 'contactPhone', 'yyzzUrl'),
-  ...textFields('sqrNo', 'sqrName', 'sqrPhone', 'recordStartDate', 'recordEndDate'),
+  ...fields(text, 'companyNo', 'province', 'city', 'area', 'contactName', 'contactPhone', 'yyzzUrl'),
+  ...fields(text, 'sqrNo', 'sqrName', 'sqrPhone', 'recordStartDate', 'recordEndDate'),
   isConcern: z.unknown().optional(),
   flowMessageList: z.array(FlowMessage).nullish(),
   contractBaseInfoList: z.array(z.unknown()).nullish(),

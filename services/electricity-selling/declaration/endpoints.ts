@@ -1,17 +1,18 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { fields } from '~/core/api/replyParts';
 import { resultAtZero } from '~/core/api/takes';
+import { text } from '~/core/workflow/fieldSchemas';
 
 import { Shown, shownFields } from '../figures/shownFields';
-import { textFields } from '../parts/textFields';
 import { sellingMethod, sellingQuery, sellingSave } from '../sellingCall';
 import type { SellingNode } from '../state/orgTree';
 
 const Declaration = z.looseObject({
   // Of next month and of this one, in kWh.
   ...shownFields('declarationEpower', 'lastDeclarationEpower'),
-  ...textFields('xyStartDate', 'xyEndDate', 'byStartDate', 'byEndDate', 'declarationDate', 'ywfzrName'),
+  ...fields(text, 'xyStartDate', 'xyEndDate', 'byStartDate', 'byEndDate', 'declarationDate', 'ywfzrName'),
 });
 export type Declaration = z.infer<typeof Declaration>;
 

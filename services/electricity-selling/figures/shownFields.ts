@@ -1,9 +1,11 @@
-import { z } from 'zod';
+import type { z } from 'zod';
 
-/** Services send a figure as a number or as a text; anything else counts as missing. */
-export const Shown = z.union([z.number(), z.string()]).nullish().catch(undefined);
+import { fields } from '~/core/api/replyParts';
+import { figure } from '~/core/workflow/fieldSchemas';
+
+/** A number, a text or null, which some screens read as 0; anything else counts as missing. */
+export const Shown = figure.catch(undefined);
 export type Shown = z.infer<typeof Shown>;
 
 /** The shape of so many fields that are shown as they come, or read as figures. */
-export const shownFields = <const Name extends string>(...names: Name[]) =>
-  Object.fromEntries(names.map(name => [name, Shown])) as Record<Name, typeof Shown>;
+export const shownFields = <const Name extends string>(...names: Name[]) => fields(Shown, ...names);

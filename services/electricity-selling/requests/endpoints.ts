@@ -1,17 +1,17 @@
 import { z } from 'zod';
 
-import { addresses, figure } from '~/core/workflow/fieldSchemas';
+import { fields } from '~/core/api/replyParts';
+import { addresses, figure, text } from '~/core/workflow/fieldSchemas';
 
 import type { PageArgs } from '../parts/pagesOf';
-import { textFields } from '../parts/textFields';
 import { sellingQuery, sellingSave } from '../sellingCall';
 
 /** What a salesman asks for and staff audit: a delay, a transfer, a change of contract or a quote. Each kind has some of the fields. */
 const SellingRequest = z.looseObject({
-  ...textFields('uuid', 'status', 'taskNo', 'companyNo', 'companyName', 'sqrNo', 'sqrName', 'sqDate'),
-  ...textFields('shStatus', 'shStatusName', 'shKhqr', 'shResult', 'shOpinion', 'shrNo', 'shrName', 'shDate'),
-  ...textFields('recordUuid', 'postponeReason', 'beforeSqrNo', 'beforeSqrName', 'transferReason', 'tbrNo', 'tbrName'),
-  ...textFields('contractUuid', 'contractNo', 'sqTime', 'sqReason', 'htfjUrl', 'bjrNo', 'bjrName', 'bjDate'),
+  ...fields(text, 'uuid', 'status', 'taskNo', 'companyNo', 'companyName', 'sqrNo', 'sqrName', 'sqDate'),
+  ...fields(text, 'shStatus', 'shStatusName', 'shKhqr', 'shResult', 'shOpinion', 'shrNo', 'shrName', 'shDate'),
+  ...fields(text, 'recordUuid', 'postponeReason', 'beforeSqrNo', 'beforeSqrName', 'transferReason', 'tbrNo', 'tbrName'),
+  ...fields(text, 'contractUuid', 'contractNo', 'sqTime', 'sqReason', 'htfjUrl', 'bjrNo', 'bjrName', 'bjDate'),
   sqPostponeDays: figure,
   bayqfjUrl: addresses,
   bjfjUrl: addresses,

@@ -1,11 +1,10 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Id } from '~/core/api/replyParts';
 import { result } from '~/core/api/takes';
 
 import { sellingQuery } from '../sellingCall';
-
-const Id = z.union([z.string(), z.number()]);
 
 const ListedNode = z.object({
   id: Id,

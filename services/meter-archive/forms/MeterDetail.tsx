@@ -1,6 +1,7 @@
 import { omit } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
+import type { Id } from '~/core/api/replyParts';
 import { CustomApiError } from '~/core/errors/errors';
 import type { Row } from '~/core/fields/FormRows';
 import { useNavigationParam } from '~/core/navigation/navigation';
@@ -13,7 +14,7 @@ import type { WorkflowParams, WorkflowRecord } from '~/core/workflow/WorkflowKin
 
 import { createMeterInfo, queryCreatedMeterInfo, queryMeterInfo, updateMeterInfo } from '../endpoints';
 import { notifyFailure } from '../notifyFailure';
-import type { Id, MeterRecord } from '../records';
+import type { MeterRecord } from '../records';
 import { archivePage } from './archivePage';
 import { families } from './families';
 import { FieldCabinetPicker, FieldChannelPicker, FieldDcuPicker, FieldDistributionRoomPicker } from './familyPieces';

@@ -1,11 +1,11 @@
 import { z } from 'zod';
 
 import { endpoint, type Endpoint } from '~/core/api/endpoint';
+import { Id } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
 
 import { scanAndFile } from '../endpoints';
-import { Id } from '../records';
 import { shouldShowDcu, type Code } from './nodes';
 
 /** An entry of a list, as the server has it and as the form holds it. */

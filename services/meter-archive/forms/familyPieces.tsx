@@ -1,5 +1,6 @@
 import { skipToken } from '@tanstack/react-query';
 
+import type { Id } from '~/core/api/replyParts';
 import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
@@ -10,7 +11,6 @@ import { useRequest } from '~/core/query/useRequest';
 import { useAppSelector } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
-import type { Id } from '../records';
 import { families, type Entry, type Family } from './families';
 
 /** A family's list for the form as it stands. Its row and its monitor share it through the cache. */

@@ -1,6 +1,5 @@
+import type { Id } from '~/core/api/replyParts';
 import type { Pair } from '~/core/workflow/pairs';
-
-import type { Id } from '../records';
 
 export interface Named {
   id: Id;

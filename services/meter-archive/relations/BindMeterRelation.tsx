@@ -2,6 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
+import type { Id } from '~/core/api/replyParts';
 import { Button } from '~/core/kit/Button';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { Messager } from '~/core/kit/Messager';
@@ -13,7 +14,6 @@ import { EmptyList } from '../EmptyList';
 import { createRelation, RelatedFilter, type MeterRelationDevices } from '../endpoints';
 import { HeaderActions } from '../HeaderActions';
 import { pageStyles } from '../pageStyles';
-import type { Id } from '../records';
 import { RelationSwitch } from '../RelationSwitch';
 import { TileList } from '../TileList';
 import { useLoadDevices, useMeter } from './useMeter';

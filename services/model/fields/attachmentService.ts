@@ -3,9 +3,9 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { multipart } from '~/core/api/multipart';
+import { Id } from '~/core/api/replyParts';
 import { acknowledged, entity, list } from '~/core/api/takes';
 import { MICRO_API_BASE_URL } from '~/core/config/config';
-import { Id } from '~/core/equipment/endpoints';
 import type { AttachmentService, Upload } from '~/core/media/KeptAttachments';
 
 const Attachment = z.object({ fileId: Id, fileName: z.string(), fileExt: z.string().nullish() });

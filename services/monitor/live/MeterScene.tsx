@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { memo, useState } from 'react';
 import { Animated, Text, View } from 'react-native';
 
-import type { Id } from '~/core/equipment/endpoints';
+import type { Id } from '~/core/api/replyParts';
 import { formatFigure } from '~/core/figure/formatFigure';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import type { MeasureItem } from '~/core/measure/measureItem';

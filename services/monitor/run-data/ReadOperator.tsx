@@ -1,7 +1,7 @@
 import { call, delay } from 'typed-redux-saga';
 
 import { call as callEndpoint } from '~/core/api/call';
-import type { Id } from '~/core/equipment/endpoints';
+import type { Id } from '~/core/api/replyParts';
 import { Button } from '~/core/kit/Button';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 
 import { getDeviceMeasureValue } from '~/core/api/legacy/getDeviceMeasureValue';
-import type { Id } from '~/core/equipment/endpoints';
+import type { Id } from '~/core/api/replyParts';
 import { VirtualList } from '~/core/list/VirtualList';
 import { AuthSelector } from '~/core/login/auth';
 import { POLLING_INTERVAL } from '~/core/measure/useQuietPolling';

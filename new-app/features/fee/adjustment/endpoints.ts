@@ -1,7 +1,9 @@
 import { z } from 'zod';
 
+import { fields } from '~/core/api/replyParts';
+
 import { AdjustmentPoint, billRow, customerListRow } from '../endpoints';
-import { fields, LenientFigure, OptionalFigure, OptionalText, Series } from '../replyFields';
+import { LenientFigure, OptionalFigure, OptionalText, Series } from '../replyFields';
 
 const POWER_ADJUSTMENT = 'POWER_ADJUSTMENT';
 

@@ -1,7 +1,9 @@
 import { z } from 'zod';
 
+import { fields } from '~/core/api/replyParts';
+
 import { billRow, customerListRow, PlainPoint } from '../endpoints';
-import { fields, Figure, OptionalFigure, OptionalText, Series } from '../replyFields';
+import { Figure, OptionalFigure, OptionalText, Series } from '../replyFields';
 
 const BASIC_ELECTRICITY = 'BASIC_ELECTRICITY';
 

@@ -1,11 +1,12 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { fields } from '~/core/api/replyParts';
 import { entity, plain } from '~/core/api/takes';
 import { MicroApiError } from '~/core/errors/errors';
 
 import { CHARGE_CENTER, ConsumptionPoint, customerListRow } from '../endpoints';
-import { fields, Figure, LenientFigure, OptionalFigure, OptionalText, TextOrNumber } from '../replyFields';
+import { Figure, LenientFigure, OptionalFigure, OptionalText, TextOrNumber } from '../replyFields';
 import { TIME_SLOTS } from './timeSlots';
 
 const ELECTRICITY_CONSUMPTION = 'ELECTRICITY_CONSUMPTION';
