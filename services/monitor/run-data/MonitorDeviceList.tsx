@@ -2,7 +2,7 @@ import { skipToken } from '@tanstack/react-query';
 import { memo, useCallback, useState } from 'react';
 import { Platform, Text, View } from 'react-native';
 
-import type { Id } from '~/core/equipment/endpoints';
+import type { Id } from '~/core/api/replyParts';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { SafeAreaView } from '~/core/kit/SafeAreaView';
