@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { HOST } from './access';
 import { createApp } from './app';
 import { passUpgrades } from './bundler';
+import { workAhead } from './workAhead';
 import { CODE, DEMO_PASSWORD } from './world/accounts';
 import { demoAccounts } from './world/organisations';
 
@@ -19,6 +20,7 @@ const serverOptions = { maxHeaderSize: 80 * 1024 };
 const server = serve({ fetch: createApp({ bundler, dist }).fetch, hostname: HOST, port, serverOptions }, ({ port }) => {
   const accounts = demoAccounts.map(([userNo]) => userNo).join(', ');
   console.log(`Tavrin is at http://${name}:${port}\nDemo accounts: ${accounts}\nPassword ${DEMO_PASSWORD}, code for demomfa ${CODE}`);
+  workAhead().catch(console.error);
 }) as Server;
 if (bundler) passUpgrades(server, bundler);
 

@@ -19,7 +19,7 @@ import {
 } from './settlementSheets';
 import { yieldsOf } from './solar';
 import { stationsUnder } from './solarStations';
-import { billOf } from './tariff';
+import { monthlyBillsOf, type Bill } from './tariff';
 
 export const incomeKinds = ['pv', 'storage', 'load'] as const;
 export type IncomeKind = (typeof incomeKinds)[number];
@@ -97,8 +97,7 @@ function settleSolarPoint(point: MeteringPoint, month: Slice, { selfUsed, feedIn
   return { point, month, income: { pv: paidBy({ user: selfUse, grid: feedIn }) }, expenses: {}, sheets };
 }
 
-function settleLoadPoint(point: MeteringPoint, month: Slice, { selfUsed, feedIn }: Plant): PointMonth {
-  const bill = billOf(point.device, month);
+function settleLoadPoint(point: MeteringPoint, month: Slice, bill: Bill, { selfUsed, feedIn }: Plant): PointMonth {
   const size = batteries[point.orgNo];
   const battery = size ? runBattery(size, month, bill.byTariff, selfUsed ?? NOTHING) : undefined;
 
@@ -131,18 +130,18 @@ function settleLoadPoint(point: MeteringPoint, month: Slice, { selfUsed, feedIn 
 function settleStation(orgNo: string, months: readonly Slice[]): PointMonth[][] {
   const points = gridAccountsUnder(orgNo).map(account => account.points[0]);
   const [loadPoint, solarPoint] = [points.find(({ device }) => !generates(device)), points.find(({ device }) => generates(device))];
-  const yields = yieldsOf(stationsUnder(orgNo), months);
+  if (!loadPoint) return months.map(() => []);
+  const [yields, bills] = [yieldsOf(stationsUnder(orgNo), months), monthlyBillsOf(loadPoint.device, months)];
   return months.map((month, at) => {
-    const solar = yields[at]!;
-    if (!loadPoint) return [];
+    const [solar, bill] = [yields[at]!, bills[at]!];
     // Its roofs were not connected yet.
-    if (!solar.generated) return batteries[orgNo] ? [settleLoadPoint(loadPoint, month, {})] : [];
+    if (!solar.generated) return batteries[orgNo] ? [settleLoadPoint(loadPoint, month, bill, {})] : [];
 
     const [selfUsed, feedIn] = [solar.selfUsedByTariff, feedInSheet(solar)];
-    if (!solarPoint) return [settleLoadPoint(loadPoint, month, { selfUsed, feedIn })];
+    if (!solarPoint) return [settleLoadPoint(loadPoint, month, bill, { selfUsed, feedIn })];
     return orgNo === SOLAR_APART
-      ? [settleLoadPoint(loadPoint, month, {}), settleSolarPoint(solarPoint, month, { selfUsed, feedIn })]
-      : [settleLoadPoint(loadPoint, month, { selfUsed }), settleSolarPoint(solarPoint, month, { feedIn })];
+      ? [settleLoadPoint(loadPoint, month, bill, {}), settleSolarPoint(solarPoint, month, { selfUsed, feedIn })]
+      : [settleLoadPoint(loadPoint, month, bill, { selfUsed }), settleSolarPoint(solarPoint, month, { feedIn })];
   });
 }
 

@@ -1,7 +1,7 @@
 import { round, sumBy } from 'es-toolkit';
 
 import { FEED_IN_PRICE, type SolarYield } from './solar';
-import { adjustmentRate, CAPACITY_PRICE, tariffPeriods, type billOf } from './tariff';
+import { adjustmentRate, CAPACITY_PRICE, tariffPeriods, type Bill } from './tariff';
 
 /** In whole fen, under the services' own names: basic, energy, power-factor and other charges. */
 export type Fees = Partial<Record<'basicFee' | 'chargerFee' | 'adjustFee' | 'customEventFee', number>>;
@@ -99,7 +99,7 @@ export function solarChargeSheet({ fromSolar }: Battery) {
 }
 
 /** The grid's bill for these energies, at the capacity and power factor of the real one. */
-export function gridSheet({ capacity, powerFactor }: ReturnType<typeof billOf>, bought: readonly number[]) {
+export function gridSheet({ capacity, powerFactor }: Bill, bought: readonly number[]) {
   const charges: SheetGroup[] = [
     { key: 'ENERGY', title: '电量电费', fee: 'chargerFee', rows: rowsByTariff(bought) },
     { key: 'BASIC', title: '基本电费', fee: 'basicFee', rows: [row('按容量(kVA)', capacity, CAPACITY_PRICE)] },

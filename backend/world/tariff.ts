@@ -1,9 +1,9 @@
 import { round, sum, sumBy } from 'es-toolkit';
 
-import { FIRST_DAY, timeOf, wallClock } from './clock';
+import { FIRST_DAY, HOUR, timeOf, wallClock } from './clock';
 import { fedFrom, type Equipment } from './equipment';
 import type { Span } from './periods';
-import { energyBetween, energyByHourOfDay } from './plant/power';
+import { energyBetween, energyByHour, energyByHourOfDay } from './plant/power';
 
 /** In the order in which every service lists them. Prices are in 元 a kWh, hours those of China's clock. */
 export const tariffPeriods = [
@@ -63,11 +63,9 @@ export function powerFactorOf(bays: readonly Equipment[], { from, to }: Span): n
 export const capacityOf = (device: Equipment) =>
   sumBy([device, ...fedFrom(device.id)], ({ className, capacity = 0 }) => (className === 'PowerTransformer' ? capacity : 0));
 
-/** What the grid charges for all that came in through a bay or transformer: energies in kWh, money in 元, capacity in kVA. */
-export function billOf(incoming: Equipment, span: Span) {
-  const byTariff = splitByTariff(energyByHourOfDay(incoming, span.from, span.to));
+function billFor(incoming: Equipment, span: Span, byHourOfDay: ArrayLike<number>, reactiveEnergy: number) {
+  const byTariff = splitByTariff(byHourOfDay);
   const energy = sum(byTariff);
-  const reactiveEnergy = energyBetween(incoming, span.from, span.to, { reactive: true });
   const powerFactor = factorOf(energy, reactiveEnergy);
   const capacity = capacityOf(incoming);
   const charges = chargesOf(byTariff);
@@ -76,4 +74,26 @@ export function billOf(incoming: Equipment, span: Span) {
   const adjustment = (energyCharge + basicCharge) * adjustmentRate(powerFactor);
   const total = energyCharge + basicCharge + adjustment;
   return { energy, byTariff, reactiveEnergy, powerFactor, capacity, charges, energyCharge, basicCharge, adjustment, total };
+}
+
+export type Bill = ReturnType<typeof billFor>;
+
+/** What the grid charges for all that came in through a bay or transformer: energies in kWh, money in 元, capacity in kVA. */
+export const billOf = (incoming: Equipment, span: Span): Bill =>
+  billFor(incoming, span, energyByHourOfDay(incoming, span.from, span.to), energyBetween(incoming, span.from, span.to, { reactive: true }));
+
+/** The same for each of some months, in rising order. The simulation is asked once for all, which costs little more than for one. */
+export function monthlyBillsOf(incoming: Equipment, months: readonly Span[]): Bill[] {
+  const [origin, end] = [months[0]?.from ?? 0, months.at(-1)?.to ?? 0];
+  const [active, reactive] = [energyByHour(incoming, origin, end), energyByHour(incoming, origin, end, { reactive: true })];
+  return months.map(month => {
+    const byHourOfDay = new Float64Array(24);
+    const [first, last] = [(month.from - origin) / HOUR, Math.min((month.to - origin) / HOUR, active.length)];
+    let reactiveEnergy = 0;
+    for (let at = first; at < last; at += 1) {
+      byHourOfDay[at % 24]! += active[at]!;
+      reactiveEnergy += reactive[at]!;
+    }
+    return billFor(incoming, month, byHourOfDay, reactiveEnergy);
+  });
 }

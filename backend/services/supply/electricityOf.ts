@@ -4,52 +4,68 @@ import { DAY, FIRST_DAY, startOfDay } from '../../world/clock';
 import { demoTable } from '../../world/demoTable';
 import type { Equipment } from '../../world/equipment';
 import { sliceAt, type Span } from '../../world/periods';
-import { energyBetween } from '../../world/plant/power';
+import { energyBetween, powerByQuarter } from '../../world/plant/power';
 import { latestOf } from '../../world/readings';
-import { asFarAsRead, incomingBaysOf, loadRangesOf } from '../../world/supply';
+import { asFarAsRead, incomingBaysOf } from '../../world/supply';
 import { capacityOf } from '../../world/tariff';
 import { shown } from '../energy/asked';
 
-const energyOf = (bays: Equipment[], { from, to }: Span) => sumBy(bays, bay => energyBetween(bay, from, to));
+/** The energy that came in through a bay, and its load at each quarter of an hour. */
+const drawnIn = (bay: Equipment, { from, to }: Span) => ({ energy: energyBetween(bay, from, to), loads: powerByQuarter([bay], from, to) });
+type Drawn = ReturnType<typeof drawnIn>;
 
-function figuresBefore(today: number, bays: Equipment[]) {
-  const monthSoFar = { from: sliceAt('month', today).from, to: today };
-  const lastMonth = sliceAt('month', monthSoFar.from - 1);
-  const [lastLoads, loadsSoFar] = loadRangesOf(bays, [lastMonth, monthSoFar]);
+function figuresBefore(today: number, bay: Equipment) {
+  const month = sliceAt('month', today);
   return {
-    total: energyOf(bays, { from: FIRST_DAY, to: today }),
-    lastMonth: { energy: energyOf(bays, lastMonth), max: lastLoads?.max },
-    month: { energy: energyOf(bays, monthSoFar), max: loadsSoFar?.max },
+    today,
+    total: energyBetween(bay, FIRST_DAY, today),
+    lastMonth: drawnIn(bay, sliceAt('month', month.from - 1)),
+    month: drawnIn(bay, { from: month.from, to: today }),
   };
 }
 
-const kept = demoTable(() => new Map<string, ReturnType<typeof figuresBefore>>());
+const kept = demoTable(() => new Map<number, ReturnType<typeof figuresBefore>>());
 
-/** Those of many customers take long to add up, and are kept for the day. */
-function bygoneOf(orgNo: string, today: number, bays: Equipment[]) {
-  const key = `${orgNo} ${today}`;
-  const figures = kept().get(key) ?? figuresBefore(today, bays);
-  if (bays.length > 1) kept().set(key, figures);
+/** Years of hours take their time, so what lies before today is kept for the day. */
+export function bygoneOf(bay: Equipment, today = startOfDay()) {
+  const known = kept().get(bay.id);
+  const figures = known?.today === today ? known : figuresBefore(today, bay);
+  kept().set(bay.id, figures);
   return figures;
+}
+
+const energyOf = (bays: Drawn[]) => sumBy(bays, ({ energy }) => energy);
+
+/** Of all bays at the same time. */
+function highestOf(curves: Float64Array[]) {
+  let highest = -Infinity;
+  for (let at = 0; at < (curves[0]?.length ?? 0); at += 1) {
+    let load = 0;
+    for (const curve of curves) load += curve[at]!;
+    highest = Math.max(highest, load);
+  }
+  return highest;
 }
 
 /** The energies and loads on a unit's home, by calendar months. */
 export function electricityOf(orgNo: string) {
   const bays = incomingBaysOf(orgNo);
   const today = { from: startOfDay(), to: startOfDay() + DAY };
-  const { total, lastMonth, month } = bygoneOf(orgNo, today.from, bays);
-  const energy = energyOf(bays, asFarAsRead(today));
-  const highest = loadRangesOf(bays, [today])[0]?.max;
+  const bygone = bays.map(bay => bygoneOf(bay, today.from));
+  const [lastMonth, month] = [bygone.map(bay => bay.lastMonth), bygone.map(bay => bay.month)];
+  const read = asFarAsRead(today);
+  const energy = sumBy(bays, bay => energyBetween(bay, read.from, read.to));
+  const highestToday = highestOf([powerByQuarter(bays, today.from, today.to)]);
   const load = sumBy(bays, bay => latestOf(bay, 'GEN_Pt')?.[1] ?? 0);
   const capacity = sumBy(bays, capacityOf);
   return {
     yxrl: capacity,
-    totalele2: shown(total + energy),
-    curmonthele2: shown(month.energy + energy),
-    lastmonthele2: shown(lastMonth.energy),
+    totalele2: shown(sumBy(bygone, ({ total }) => total) + energy),
+    curmonthele2: shown(energyOf(month) + energy),
+    lastmonthele2: shown(energyOf(lastMonth)),
     curfh: shown(load),
-    lastmonthmaxfh: lastMonth.max,
-    curmonthmaxfh: shown(Math.max(month.max ?? -Infinity, highest ?? -Infinity)),
+    lastmonthmaxfh: shown(highestOf(lastMonth.map(({ loads }) => loads))),
+    curmonthmaxfh: shown(Math.max(highestOf(month.map(({ loads }) => loads)), highestToday)),
     curfhl: shown((100 * load) / capacity),
   };
 }

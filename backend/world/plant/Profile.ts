@@ -1,15 +1,18 @@
 import { FIRST_DAY, HOUR } from '../clock';
 import { noise } from '../noise';
 
-const { ceil, cos, floor, min, sin, PI } = Math;
+const { ceil, cos, floor, max, min, sin, PI } = Math;
+
+/** An import is looked up at each use, which a loop over millions of hours feels. */
+const noiseAt = noise;
 
 /** Waves in an hour, and their parts of the ripple. The last makes a value move between two polls. */
 const WAVES = [1, 2, 5, 97];
 const PARTS = [0.4, 0.3, 0.2, 0.1];
 
-/** At the full and the half hour every wave is at 0, and at a quarter to it is the opposite of what it is at a quarter past. */
-const SWING_BY_QUARTER = [0, 1, 0, -1];
-const atQuarterPast = (waves: number) => SWING_BY_QUARTER[waves % 4]!;
+/** The ripple at a quarter past, where the second wave is at 0 and the others at 1. At a quarter to it is the opposite, between them 0. */
+const swingOf = (seed: number, hour: number) =>
+  PARTS[0]! * noiseAt(seed, hour * 4) + PARTS[2]! * noiseAt(seed, hour * 4 + 2) + PARTS[3]! * noiseAt(seed, hour * 4 + 3);
 
 /** Hours since `FIRST_DAY`, with their fraction. */
 export const hoursAt = (time: number) => (time - FIRST_DAY) / HOUR;
@@ -51,13 +54,19 @@ export class Profile {
   addQuarters(sums: Float64Array, firstQuarter: number, capacity: number, seed: number, from: number, to: number): void {
     const [start, end] = [ceil(hoursAt(from) * 4), ceil(hoursAt(to) * 4)];
     const shares = this.upTo(ceil(end / 4) + 1);
-    let swing = 0;
-    for (let quarter = start; quarter < end; quarter += 1) {
-      const hour = quarter >> 2;
-      const part = quarter & 3;
-      if (!part || quarter === start) swing = this.ripple(seed, hour, atQuarterPast);
-      const line = shares[hour]! + ((shares[hour + 1]! - shares[hour]!) * part) / 4;
-      sums[quarter - firstQuarter]! += capacity * (line + swing * SWING_BY_QUARTER[part]!);
+    for (let day = floor(start / 96); day * 96 < end; day += 1) {
+      const unrest = this.unrestOn(day);
+      for (let hour = max(start >> 2, day * 24); hour < day * 24 + 24 && hour * 4 < end; hour += 1) {
+        const first = capacity * shares[hour]!;
+        const step = (capacity * shares[hour + 1]! - first) / 4;
+        const swing = unrest && unrest * capacity * min(shares[hour]!, shares[hour + 1]!) * swingOf(seed, hour);
+        const quarter = hour * 4;
+        const at = quarter - firstQuarter;
+        if (quarter >= start) sums[at]! += first;
+        if (quarter + 1 >= start && quarter + 1 < end) sums[at + 1]! += first + step + swing;
+        if (quarter + 2 >= start && quarter + 2 < end) sums[at + 2]! += first + 2 * step;
+        if (quarter + 3 < end) sums[at + 3]! += first + 3 * step - swing;
+      }
     }
   }
 

@@ -1,5 +1,5 @@
 import { equipment, type Equipment } from '../equipment';
-import { openingsOf } from './breakers';
+import { openingsOf, type Opening } from './breakers';
 import { episodeKinds, episodesOf, type Episode, type EpisodeKind } from './episodes';
 import { carrierOf } from './wiring';
 
@@ -18,24 +18,25 @@ export interface PlantEvent {
   limit?: number;
 }
 
-function ofEpisode(device: Equipment, { kind, tag, from, to }: Episode): Omit<PlantEvent, 'id'>[] {
+const idOf = (device: Equipment, kind: PlantEvent['kind'], from: number) => `${device.id}-${kind}-${from}`;
+
+function ofEpisode(device: Equipment, { kind, tag, from, to }: Episode): PlantEvent[] {
   if (kind === 'dust') return [];
-  const usual = { limit: kind === 'overload' ? device.capacity : undefined, ...episodeKinds[kind] };
-  return [{ ...usual, kind, device, tag, from, to }];
+  const { name, limit }: { name: string; limit?: number } = episodeKinds[kind];
+  return [{ id: idOf(device, kind, from), kind, name, device, tag, from, to, limit: kind === 'overload' ? device.capacity : limit }];
 }
 
-function eventsOf(device: Equipment): Omit<PlantEvent, 'id'>[] {
-  const openings = carrierOf(device) === device ? openingsOf(device) : [];
-  return [
-    ...episodesOf(device).flatMap(episode => ofEpisode(device, episode)),
-    ...openings.map(opening => ({ kind: 'breakerOpened' as const, name: '断路器分闸', device, tag: 'GEN_STATE', ...opening })),
-  ];
+function ofOpening(device: Equipment, { from, to }: Opening): PlantEvent {
+  const kind = 'breakerOpened';
+  return { id: idOf(device, kind, from), kind, name: '断路器分闸', device, tag: 'GEN_STATE', from, to };
 }
 
 /** The episodes and breaker openings of all customers that went on at some time between two, newest first. */
-export const eventsBetween = (from: number, to = Date.now()): PlantEvent[] =>
-  [...equipment().values()]
-    .flatMap(eventsOf)
-    .filter(event => event.from <= to && event.to >= from)
-    .map(event => ({ id: `${event.device.id}-${event.kind}-${event.from}`, ...event }))
-    .sort((one, other) => other.from - one.from);
+export function eventsBetween(from: number, to = Date.now()): PlantEvent[] {
+  const events = [];
+  for (const device of equipment().values()) {
+    for (const episode of episodesOf(device)) events.push(...ofEpisode(device, episode));
+    if (carrierOf(device) === device) for (const opening of openingsOf(device)) events.push(ofOpening(device, opening));
+  }
+  return events.filter(event => event.from <= to && event.to >= from).sort((one, other) => other.from - one.from);
+}

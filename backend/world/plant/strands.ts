@@ -1,6 +1,7 @@
 import { FIRST_DAY } from '../clock';
 import { fedFrom, type Equipment } from '../equipment';
 import { noise } from '../noise';
+import type { Span } from '../periods';
 import { cityOf } from '../weather';
 import { openingsOf } from './breakers';
 import { episodesOf } from './episodes';
@@ -26,19 +27,24 @@ const IRON_LOSS = 0.0015;
 /** What the capacitor banks at the transformers leave of the reactive power. Some customers' banks are out of order. */
 const uncompensated = (orgNo: string) => (Number(orgNo) % 7 < 2 ? 1 : 0.4);
 
-const scaled = (strand: Strand, active: number, reactive = active) => ({
-  ...strand,
-  active: strand.active * active,
-  reactive: strand.reactive * reactive,
+/** Field by field, which is many times faster than a spread. */
+const scaled = ({ from, to, profile, seed, active, reactive }: Strand, ofActive: number, ofReactive = ofActive): Strand => ({
+  from,
+  to,
+  profile,
+  seed,
+  active: active * ofActive,
+  reactive: reactive * ofReactive,
 });
 
+const overlap = (one: Span, other: Span) => one.from < other.to && other.from < one.to;
+
 /** Replaces what lies between two times by what `change` makes of it. */
-function bend(strands: Strand[], { from, to }: { from: number; to: number }, change: (within: Strand) => Strand[]): Strand[] {
-  const touches = (strand: Strand) => from < strand.to && strand.from < to;
-  if (!strands.some(touches)) return strands;
+function bend(strands: Strand[], span: Span, change: (within: Strand) => Strand[]): Strand[] {
+  if (!strands.some(strand => overlap(strand, span))) return strands;
   return strands.flatMap(strand => {
-    if (!touches(strand)) return strand;
-    const within = { ...strand, from: Math.max(from, strand.from), to: Math.min(to, strand.to) };
+    if (!overlap(strand, span)) return strand;
+    const within = { ...strand, from: Math.max(span.from, strand.from), to: Math.min(span.to, strand.to) };
     return [{ ...strand, to: within.from }, ...change(within), { ...strand, from: within.to }].filter(part => part.from < part.to);
   });
 }
