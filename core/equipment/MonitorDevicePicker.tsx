@@ -43,6 +43,8 @@ interface MonitorDevicePickerProps extends Omit<TouchableViewProps, 'children'> 
   monitorKey?: string;
   treeviewName?: string;
   renderDeviceNode?: PickDeviceOptions['renderNode'];
+  /** The search for a first device is over, with or without one. */
+  onPrepared?: () => void;
 }
 
 /** Shows the way to the device that a screen watches, finds one if there is none, and lets the user pick another that has measurements. */
@@ -50,6 +52,7 @@ export function MonitorDevicePicker({
   monitorKey = DefaultMonitorKey,
   treeviewName = DefaultTreeviewName,
   renderDeviceNode,
+  onPrepared,
   style,
   ...props
 }: MonitorDevicePickerProps) {
@@ -57,7 +60,14 @@ export function MonitorDevicePicker({
   const styles = useThemedStyles(barStyles, []);
   const { dispatch, getState } = useAppStore();
   const path = useAppSelector(state => MonitorDeviceSelectors.currentDevicePath(state, monitorKey));
-  useSagaWatcher(prepareMonitorDevice, monitorKey, treeviewName);
+  function* prepare(key: string, tree: string) {
+    try {
+      yield* prepareMonitorDevice(key, tree);
+    } finally {
+      onPrepared?.();
+    }
+  }
+  useSagaWatcher(prepare, monitorKey, treeviewName);
 
   const pickDevice = usePickDevice();
   const open = (shown?: MonitorDevice) => {

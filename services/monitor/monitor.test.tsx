@@ -231,6 +231,15 @@ it("polls a room's cards while they show, keeps their values over a failure, and
   expect(polls()).toBe(2);
 });
 
+test('the run data are not called missing while their device is looked for', async () => {
+  calls.slow = ['devtree'];
+  await open('HDDeviceMonitor');
+  expect(screen.queryByText('没有数据')).toBeNull();
+  calls.lost = ['devtree'];
+  await settle(undefined, 3000);
+  expect(screen.getByText('没有数据')).toBeTruthy();
+});
+
 describe('the run data', () => {
   beforeEach(() => open('HDDeviceMonitor'));
 

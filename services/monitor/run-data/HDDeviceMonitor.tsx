@@ -1,4 +1,5 @@
 import { Stack } from 'expo-router';
+import { useState } from 'react';
 import { Image, type ImageSourcePropType } from 'react-native';
 
 import { DeviceNodeType } from '~/core/equipment/deviceNode';
@@ -24,12 +25,13 @@ const controllerStates: Record<string, { label: string; picture: ImageSourceProp
 };
 
 /** In its tree each device shows the state of its controller. */
-function HDMonitorDevicePicker() {
+function HDMonitorDevicePicker({ onPrepared }: { onPrepared: () => void }) {
   const { data: controllers } = useRequest(getControllerStates, undefined, { refetchInterval: STATES_INTERVAL });
   return (
     <MonitorDevicePicker
       monitorKey={HDDeviceMonitorKey}
       treeviewName="hdDeviceManageTree"
+      onPrepared={onPrepared}
       renderDeviceNode={({ pickable: _, ...row }) => {
         const { type, entityId } = row.node.data ?? {};
         const controller = type === DeviceNodeType.NORMAL ? controllers?.find(({ sbid }) => sbid === String(entityId)) : undefined;
@@ -60,11 +62,12 @@ function HDMonitorDevicePicker() {
 /** All that a field controller reads of one device. */
 export function HDDeviceMonitor() {
   const deviceId = useAppSelector(state => MonitorDeviceSelectors.currentDeviceId(state, HDDeviceMonitorKey));
+  const [isSeeking, setSeeking] = useState(deviceId === undefined);
   return (
     <>
       <Stack.Screen options={{ title: '运行数据', headerRight: () => <ReadOperator deviceId={deviceId} /> }} />
-      <HDMonitorDevicePicker />
-      <MonitorDeviceList deviceId={deviceId} />
+      <HDMonitorDevicePicker onPrepared={() => setSeeking(false)} />
+      <MonitorDeviceList deviceId={deviceId} isSeeking={isSeeking} />
     </>
   );
 }

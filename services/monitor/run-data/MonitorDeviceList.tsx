@@ -52,8 +52,14 @@ const Cell = memo(function Cell({ tag, name, text, row, isChosen, onChoose }: Ce
   );
 });
 
+interface MonitorDeviceListProps {
+  deviceId?: Id;
+  /** A first device is still being looked for. */
+  isSeeking: boolean;
+}
+
 /** The run data of a device as a grid; a tap on a cell brings up its curve. */
-export function MonitorDeviceList({ deviceId }: { deviceId?: Id }) {
+export function MonitorDeviceList({ deviceId, isSeeking }: MonitorDeviceListProps) {
   const styles = useThemedStyles(gridStyles, []);
   const { data, error, isValidating, mutate } = useRequest(getRunData, deviceId === undefined ? skipToken : { sbid: deviceId }, {
     refetchInterval: POLLING_INTERVAL,
@@ -91,7 +97,7 @@ export function MonitorDeviceList({ deviceId }: { deviceId?: Id }) {
             // A browser tells of no drag.
             onScroll={Platform.OS === 'web' ? collapse : undefined}
             refreshControl={<CustomRefreshControl loading={isValidating} onRefresh={mutate} />}
-            ListEmptyComponent={<Empty text="没有数据" error={error} loading={isValidating} onRetry={mutate} />}
+            ListEmptyComponent={<Empty text="没有数据" error={error} loading={isSeeking || isValidating} onRetry={mutate} />}
             ListFooterComponent={<View style={styles.footer} />}
           />
         </View>
