@@ -22,7 +22,7 @@ export default defineConfig({
   timeout: 120_000,
   expect: { timeout: 15_000 },
   workers: process.env.CI ? 5 : 3,
-  retries: process.env.CI ? 1 : 0,
+  forbidOnly: Boolean(process.env.CI),
   fullyParallel: true,
   reporter: 'list',
   use: {

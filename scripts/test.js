@@ -33,7 +33,9 @@ const built = build =>
     step('web build', () => built(webBuild)).then(() => step('Android bundle', () => built(androidBuild))),
   ]);
   const CHROMIUM = await browser;
-  await step('browser flows', () => runQuietly(bin('playwright'), ['test'], { env: { CHROMIUM } }));
+  // What is left in the shell from a run by hand would narrow the tour, or turn the flows to another app than the one just built.
+  const env = { CHROMIUM, TOUR: undefined, SHOTS: undefined, DIST: undefined, DEV_BUNDLER: undefined };
+  await step('browser flows', () => runQuietly(bin('playwright'), ['test'], { env }));
 
   const failed = results.filter(ok => !ok).length;
   console.log(`\nsteps: ${results.length - failed} passed, ${failed} failed`);

@@ -116,7 +116,8 @@ export function startPhone(backEnd: string) {
     shown,
     /** How often the app has drawn so far. */
     drawings,
-    isWaiting: () => awaited.size > 0,
+    /** For the back end, or for its own next turn: a reply takes several to reach whoever asked. */
+    isWaiting: () => awaited.size > 0 || realm.hasWorkDue(),
     texts: () =>
       views()
         .filter(({ name }) => name === 'RCTText')

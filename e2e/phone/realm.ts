@@ -50,19 +50,25 @@ export function createRealm() {
   for (const name of missing) run(`delete ${name}`);
 
   const timers = new Map<number, Timer>();
+  /** Those without a delay: by them the app hands work on to itself. */
+  const due = new Set<number>();
   let last = 0;
   const timer =
     (start: (work: () => void, delay?: number) => Timer) =>
     (work: (...args: unknown[]) => void, delay?: number, ...args: unknown[]) => {
-      timers.set(
-        ++last,
-        start(() => work(...args), delay),
-      );
-      return last;
+      const id = ++last;
+      if (!delay) due.add(id);
+      const ring = () => {
+        due.delete(id);
+        work(...args);
+      };
+      timers.set(id, start(ring, delay));
+      return id;
     };
   const stop = (id: number) => {
     clearTimeout(timers.get(id));
     timers.delete(id);
+    due.delete(id);
   };
   const soon = timer(setTimeout);
   Object.assign(global, {
@@ -99,6 +105,7 @@ export function createRealm() {
       bytes: (list: Iterable<number>) => own.bytes!(list),
       object: () => own.object!(),
     },
+    hasWorkDue: () => due.size > 0,
     close: () => [...timers.keys()].forEach(stop),
   };
 }

@@ -7,7 +7,7 @@ import { patternOf } from './ways';
 declare const tour: {
   begin(): Promise<void>;
   open(names: string[], params?: object): Promise<number>;
-  openAbove(name: string): Promise<number>;
+  reopen(): Promise<number>;
   tap(pattern: RegExp): Promise<number>;
   write(place: number, text: string): Promise<number>;
   leave(): Promise<number>;
@@ -25,7 +25,6 @@ export async function browserGuide(page: Page, arrive: () => Promise<unknown>) {
   const timed = async (move: Promise<number>) => void (lastMove = await move);
   const guide: Guide = {
     open: (...to) => timed(page.evaluate(args => tour.open(...args), to)),
-    openAbove: name => timed(page.evaluate(args => tour.openAbove(args), name)),
     take: step =>
       timed(
         Array.isArray(step)
@@ -36,5 +35,5 @@ export async function browserGuide(page: Page, arrive: () => Promise<unknown>) {
     texts: () => page.evaluate(() => tour.texts()),
     leave: async () => void (await page.evaluate(() => tour.leave())),
   };
-  return { ...guide, timeOfLastMove: () => lastMove };
+  return { ...guide, reopen: () => timed(page.evaluate(() => tour.reopen())), timeOfLastMove: () => lastMove };
 }

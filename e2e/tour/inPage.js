@@ -18,6 +18,11 @@ globalThis.tour = (() => {
   const { fetch } = globalThis;
   // The desk's line stays open until it has something to say.
   globalThis.fetch = (to, init) => (String(to).includes('/_relay/') ? fetch(to, init) : loads([String(to)], fetch(to, init)));
+  // A reply is there when its body is.
+  const { text } = Response.prototype;
+  Response.prototype.text = function () {
+    return loads([this.url], text.call(this));
+  };
   new MutationObserver(changes => {
     changedAt = performance.now();
     for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes]))
@@ -25,21 +30,11 @@ globalThis.tour = (() => {
         void loads([node.src], new Promise(end => ['load', 'error'].map(name => node.addEventListener(name, end))));
   }).observe(document, { childList: true, characterData: true, subtree: true });
 
-  const repeating = new Map();
-  const { setInterval, clearInterval } = globalThis;
-  globalThis.setInterval = (work, ...more) => {
-    const id = setInterval(work, ...more);
-    repeating.set(id, String(work));
-    return id;
-  };
-  globalThis.clearInterval = id => {
-    repeating.delete(id);
-    clearInterval(id);
-  };
-
   const isShown = element => element.checkVisibility({ visibilityProperty: true }) && !element.closest('[aria-hidden=true]');
   const shown = selector => [...document.body.querySelectorAll(selector)].filter(isShown);
+  /** A skeleton says that it is busy. */
   const isSpinning = () =>
+    shown('[aria-busy=true]').length > 0 ||
     shown('[role=progressbar]:not([aria-valuenow])').some(spinner =>
       spinner.firstChild?.checkVisibility({ opacityProperty: true, visibilityProperty: true }),
     );
@@ -80,7 +75,7 @@ globalThis.tour = (() => {
       steering = globalThis.navigatorIn(root);
     },
     open: (names, params) => settled(() => steering.open(names, params)),
-    openAbove: name => settled(() => steering.openAbove(name)),
+    reopen: () => settled(steering.reopen),
     async tap(pattern) {
       const element = await find(pattern);
       return settled(() => element.click());
@@ -91,7 +86,6 @@ globalThis.tour = (() => {
         document.execCommand('insertText', false, text);
       }),
     leave: () => settled(steering.leave),
-    repeatingTimers: () => [...repeating.values()],
     where: () => steering.where(),
     texts: () =>
       [

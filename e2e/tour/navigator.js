@@ -22,7 +22,11 @@ function navigatorIn(anyNode) {
       const nested = rest.reduceRight((inner, screen) => ({ ...params, screen, initial: false, params: inner }), params);
       container.dispatch({ type: 'NAVIGATE', target: state.key, payload: { name, params: nested } });
     },
-    openAbove: name => container.navigate(name, container.getCurrentRoute().params),
+    /** Under another key, the screen in front is drawn from nothing. */
+    reopen() {
+      const { key } = container.getCurrentRoute();
+      container.resetRoot(JSON.parse(JSON.stringify(container.getRootState()).replaceAll(key, `${key}-anew`)));
+    },
     where() {
       const names = [];
       for (let state = container.getRootState(); state; state = frontOf(state).state) names.push(frontOf(state).name);

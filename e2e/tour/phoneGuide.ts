@@ -1,5 +1,6 @@
 import { dropWhile } from 'es-toolkit';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { AccessibilityState } from 'react-native';
 
 import type { Phone } from '../phone/phone';
 import { type NativeView, textOf } from '../phone/views';
@@ -14,7 +15,9 @@ const isText = ({ name }: NativeView) => name === 'RCTText' || name === 'RCTVirt
 const namesOf = (view: NativeView) => [view.props.accessibilityLabel, view.props.testID, isText(view) && textOf(view)];
 /** Fields and the system's header hold theirs as a property. */
 const wordsOf = (view: NativeView) => (isText(view) ? textOf(view) : String(view.props.text ?? view.props.title ?? ''));
-const isSpinner = ({ name, props }: NativeView) => name === 'AndroidProgressBar' && props.animating !== false;
+/** Or a skeleton, which says that it is busy. */
+const isSpinner = ({ name, props }: NativeView) =>
+  name === 'AndroidProgressBar' ? props.animating !== false : (props.accessibilityState as AccessibilityState | undefined)?.busy;
 
 /** Gives what `look` finds, as soon as it finds something. */
 async function until<Found>(look: () => Found, patience: number, otherwise: string) {
@@ -43,7 +46,6 @@ export async function phoneGuide(phone: Phone): Promise<Guide> {
   const steering = navigatorIn(phone.views()[0]!.owner);
   return {
     open: (names, params) => settled(() => steering.open(names, params)),
-    openAbove: name => settled(() => steering.openAbove(name)),
     async take(step) {
       if (Array.isArray(step)) return settled(() => phone.write(...step));
       const pattern = patternOf(step);

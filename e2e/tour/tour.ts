@@ -1,4 +1,5 @@
 import { chunk, groupBy } from 'es-toolkit';
+import { setTimeout as wait } from 'node:timers/promises';
 
 import { namesOf, routeEnding, routes } from './routes';
 import { type Step, type Way, legacyWays, newWays, outerWays } from './ways';
@@ -6,8 +7,6 @@ import { type Step, type Way, legacyWays, newWays, outerWays } from './ways';
 /** The app in a browser or on the phone. Each move ends when the screen stands still. */
 export interface Guide {
   open(names: string[], params?: object): Promise<void>;
-  /** A screen of the same layout, with the parameters of the one in front. */
-  openAbove(name: string): Promise<void>;
   take(step: Step): Promise<void>;
   /** The route that is in front. */
   where(): Promise<string>;
@@ -55,6 +54,7 @@ const visitorOf = ({ route, user }: Stop) => user ?? (route.startsWith('(agreeme
 export const legs = Object.entries(groupBy(stops, visitorOf)).flatMap(([visitor, all]) =>
   chunk(all, 25).map(some => ({
     name: `${visitor} the routes from ${some[0]!.route}`,
+    visitor,
     stops: some,
     user: some[0]!.user,
     hasConsented: visitor !== NEWCOMER,
@@ -66,13 +66,16 @@ type Move = (guide: Guide) => Promise<void>;
 /** The moves that lead from the home to a screen. */
 export function movesTo({ route, from, params, steps = [] }: Stop): Move[] {
   const taken = steps.map<Move>(step => guide => guide.take(step));
-  if (!from) return [guide => guide.open(namesOf(route), params), ...taken];
-  return [...movesTo(stopAt(from)), ...(taken.length ? taken : [(guide: Guide) => guide.openAbove(namesOf(route).at(-1)!)])];
+  return [...(from ? movesTo(stopAt(from)) : [(guide: Guide) => guide.open(namesOf(route), params)]), ...taken];
 }
 
 const BROKEN = /undefined|NaN|\bnull\b|\[object Object\]|Invalid Date/;
-/** An empty state is none of these: today is empty at midnight, and a month on its first morning. */
-const UNUSABLE = /失败|出错|未加载|无法(找到|加载)|(请求|参数)错误|缺少参数|页面已关闭|没有该页面|没有权限|无权/;
+const UNUSABLE = /失败|出错|发生了意外|未加载|无法(找到|加载)|(请求|参数)错误|缺少参数|页面已关闭|没有该页面|没有权限|无权/;
+const WAITING = /加载中|中(\.{2,}|…)$|^请授予/;
+/** "暂无" alone stands for one value, and "没有更多了" below a list's rows. */
+const EMPTY = /^(暂无(?!$)|没有(?!更多了|该页面)|无数据)|没有配电房|还没有合同/;
+/** For how long a screen that stands still may say that it waits, or has nothing. */
+const GRACE = 5000;
 
 /** Goes to each screen, and gives what is wrong with them. `look` runs while each is open. */
 export async function walk(guide: Guide, stops: Stop[], look?: (stop: Stop) => Promise<string[] | void> | string[]) {
@@ -87,8 +90,14 @@ export async function walk(guide: Guide, stops: Stop[], look?: (stop: Stop) => P
 
 async function visit(guide: Guide, stop: Stop) {
   for (const move of movesTo(stop)) await move(guide);
-  const [where, texts] = [await guide.where(), await guide.texts()];
+  const isLacking = (text: string) => WAITING.test(text) || (EMPTY.test(text) && !stop.mayBeEmpty);
+  let texts = await guide.texts();
+  for (const began = performance.now(); texts.some(isLacking) && performance.now() - began < GRACE; texts = await guide.texts())
+    await wait(100);
+
+  const where = await guide.where();
   if (!where.endsWith(stop.leadsTo ?? stop.route)) return [`led to ${where}`];
   if (!texts.length && !stop.wordless) return ['shows nothing'];
-  return texts.filter(text => BROKEN.test(text) || (UNUSABLE.test(text) && !stop.says?.test(text))).map(text => `says "${text}"`);
+  const isWrong = (text: string) => BROKEN.test(text) || isLacking(text) || (UNUSABLE.test(text) && !stop.says?.test(text));
+  return texts.filter(isWrong).map(text => `says "${text}"`);
 }

@@ -7,7 +7,7 @@ export const patternOf = (label: string | RegExp) => (typeof label === 'string' 
 
 /** How one gets to a screen that needs more than to be opened. Routes are named by the end of their path. */
 export interface Way {
-  /** The screen to begin on. Without steps, this one opens above it and gets its parameters. */
+  /** The screen on which the steps begin; else on this one. */
   from?: string;
   steps?: Step[];
   params?: object;
@@ -16,6 +16,8 @@ export interface Way {
   leadsTo?: string;
   /** It shows a page or a map, and no text of its own. */
   wordless?: boolean;
+  /** Why it may show an empty state: today is empty at midnight. Where a month is on its first morning, a step leads to the last one. */
+  mayBeEmpty?: 'today' | 'at first';
   /** Words of failure that belong on this screen. */
   says?: RegExp;
 }
@@ -38,11 +40,12 @@ export const legacyWays: Ways = {
   CheckInLocationAdjust: ['CheckIn', '地址微调'],
   CheckInSubmit: ['CheckIn', '签到'],
   CheckInCamera: ['CheckInSubmit', '添加附件'],
-  CheckInHistory: { steps: ['下属签到'] },
-  CheckInDistribution: ['CheckInHistory', /^签到历史分布/],
+  CheckInHistory: { steps: ['下属签到'], mayBeEmpty: 'today' },
+  CheckInDistribution: { from: 'CheckInHistory', steps: [/^签到历史分布/], mayBeEmpty: 'today' },
 
   // Monitoring, alarms and the device book
   AlarmDetail: ['(tabs)/alarm', /^报警值/],
+  AlarmHistory: { steps: ['上月'] },
   CameraMonitor: ['CameraMonitorList', '恒润食品 高压室'],
   WiringDiagram: { from: 'Wiring', steps: [/主接线图$/], wordless: true },
   SwitchRoomMonitor: { steps: ['请先选择配电房', '恒润食品配电房', '低压室'] },
@@ -55,6 +58,7 @@ export const legacyWays: Ways = {
   Flaw: ['FlawList', /^QX\d/],
   RepairTask: ['Repair', /^BX\d/],
   RankingList: ['FlawStatistics', '更多'],
+  PatrolOptimizeReport: { steps: ['上个月'] },
   PatrolTask: ['PatrolTaskList', /^XS\d/],
   DynamicReport: ['PatrolTask', '巡视记录', '10kV进线柜', '接头温度'],
   SafeProductionFlaw: ['SafeProductionFlawList', /^AQQX\d/],
@@ -113,6 +117,8 @@ export const legacyWays: Ways = {
   '(energy-consumption)/BalanceBigChart': ['Balance', '查看大图'],
   EquipmentRecordDetail: ['EquipmentRecord', '点击查看'],
   EquipmentStartAndStopExceptionDetail: ['EquipmentStartAndStopException', '未处理'],
+  Product: { mayBeEmpty: 'at first' },
+  Production: { mayBeEmpty: 'at first' },
   PickElement: ['Product', '请选择产品/用能单元'],
   '(architecture)/BalanceBigChart': ['Architecture.Balance', '查看大图'],
   ArchitectureEquipmentRecordDetail: ['Architecture.EquipmentRecord', '点击查看'],
@@ -160,8 +166,8 @@ export const legacyWays: Ways = {
   AccountDetail: ['AccountList', '明细'],
   Charge: ['AccountList', '余额(元)'],
   ChargeResult: { params: { result: 'success', title: '充值成功' } },
-  PrepayElecDailyList: ['Prepay', /电表$/],
-  PrepayWaterDailyList: ['Prepay', /水表$/],
+  PrepayElecDailyList: ['Prepay', /电表$/, '上个月'],
+  PrepayWaterDailyList: ['Prepay', /水表$/, '上个月'],
   UnbindMeterRelation: ['MeterManager', /电表$/],
   BindMeterRelation: ['MeterManager', '未关联', /表$/],
 };
@@ -180,6 +186,7 @@ export const newWays: Ways = {
   'hazards/detail/index': ['hazards/[type]/index', '处理'],
   'transformer-monitor/[id]/index': ['transformer-monitor/index', '1号变压器'],
   'device-connectivity/[id]/index': ['device-connectivity/index', /集中器$/],
+  // The tab of the diagrams is switched off for everybody, and nothing else leads to one.
   'pdom/wiring/index': { leadsTo: 'pdom/monitor/index' },
   'pdom/wiring/[id]/index': { params: { id: '11000104' } },
 
@@ -200,7 +207,7 @@ export const newWays: Ways = {
   'pv-flaw/[id]/verify': ['pv-flaw/index', /^待验收 /, /^XQGD\d/, '通过'],
   'pv-patrol/[id]/index': ['pv-patrol/index', /^XSGD\d{8}031$/],
   'pv-patrol/[id]/patrol': ['pv-patrol/[id]/index', '处理'],
-  'pv-patrol/[id]/handle': ['pv-patrol/[id]/index'],
+  'pv-patrol/[id]/handle': ['pv-patrol/index', /^XSGD\d{8}016$/, '处理', '下一步'], // It was sent back, so all its items are done.
   'pv-patrol/[id]/verify': ['pv-patrol/index', /^待验收 /, /^XSGD\d+022$/, '通过'],
   'pv-repair/[id]/index': ['pv-repair/index', /^GFBX\d/],
   'pv-repair/[id]/handle': ['pv-repair/[id]/index', '处理'],
