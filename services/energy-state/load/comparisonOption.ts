@@ -43,7 +43,15 @@ const curve = (name: string, color: string | undefined, datasetIndex: number) =>
   itemStyle: { color },
   markPoint: {
     symbolSize: 30,
-    label: { fontSize: 10, color: darkText, textBorderColor: 'white', textBorderWidth: 2 },
+    // A load does not fit into the pin. The second stands lower, since both may fall on one day.
+    label: {
+      position: 'bottom',
+      distance: 1 + 18 * datasetIndex,
+      fontSize: 10,
+      color: darkText,
+      textBorderColor: 'white',
+      textBorderWidth: 2,
+    },
     data: [{ type: 'max', name: '最大负荷' }],
   },
 });
