@@ -1,10 +1,11 @@
-import type { ComponentProps, ComponentType } from 'react';
+import { type ComponentProps, type ComponentType, useCallback } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { VirtualList } from '~/core/list/VirtualList';
 import type { LocateItem } from '~/core/map/LocationCard';
 import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
 import { useNavigation } from '~/core/navigation/navigation';
+import { useFunc } from '~/core/tools/reactHooks';
 
 export interface CardProps<Item> {
   record: Item;
@@ -30,21 +31,36 @@ export interface RecordListProps<Item> {
   locatesAlone?: boolean;
 }
 
-const keyOf = ({ uuid }: { uuid?: string | null }, index: number) => uuid || String(index);
+/** Unless the list has a `keyExtractor`. */
+const keyOf = (record: object, index: number) => String(('uuid' in record && record.uuid) || index);
 
 /** Records as cards. A screen with filters or tabs draws it below them; a plain one is made by `createRecordList`. */
-export function RecordList<Item extends { uuid?: string | null }>({
-  list,
-  Card,
-  onOpen,
-  onHold,
-  placeOf,
-  locatesAlone,
-}: RecordListProps<Item>) {
+export function RecordList<Item extends object>({ list, Card, onOpen, onHold, placeOf, locatesAlone }: RecordListProps<Item>) {
   const openMap = useNavigate2MapNavigation();
   const { isFocused } = useNavigation();
   const { bottom } = useSafeAreaInsets();
-  const records = list.data ?? [];
+
+  const open = useFunc(onOpen);
+  const hold = useFunc((record: Item) => onHold?.(record));
+  const locate = useFunc((record: Item, index: number) => {
+    if (!placeOf) return;
+    openMap(locatesAlone ? { data: [placeOf(record)], initialIndex: 0 } : { data: (list.data ?? []).map(placeOf), initialIndex: index });
+  });
+  const [holds, locates] = [Boolean(onHold), Boolean(placeOf)];
+  // While it stays the same, the list draws only the cards whose record has changed.
+  const renderItem = useCallback(
+    ({ item, index }: { item: Item; index: number }) => (
+      <Card
+        record={item}
+        index={index}
+        onPress={() => open(item)}
+        onLongPress={holds ? () => hold(item) : undefined}
+        onLocate={locates ? () => locate(item, index) : undefined}
+      />
+    ),
+    [Card, open, hold, locate, holds, locates],
+  );
+
   return (
     <VirtualList
       keyExtractor={keyOf}
@@ -52,18 +68,7 @@ export function RecordList<Item extends { uuid?: string | null }>({
       {...list}
       // In a browser the rows of a covered list can lose their height, which makes every page the end.
       onEndReached={() => isFocused() && list.onEndReached?.()}
-      renderItem={({ item, index }) => (
-        <Card
-          record={item}
-          index={index}
-          onPress={() => onOpen(item)}
-          onLongPress={onHold && (() => onHold(item))}
-          onLocate={
-            placeOf &&
-            (() => openMap(locatesAlone ? { data: [placeOf(item)], initialIndex: 0 } : { data: records.map(placeOf), initialIndex: index }))
-          }
-        />
-      )}
+      renderItem={renderItem}
     />
   );
 }

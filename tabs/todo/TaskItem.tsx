@@ -1,18 +1,12 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { SimpleListItem } from '~/core/kit/SimpleListItem';
+import type { CardProps } from '~/core/workflow/RecordList';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
 
 import type { WorkListItem } from './endpoints';
 
-interface TaskItemProps {
-  task: WorkListItem;
-  index: number;
-  onPress: () => void;
-  onLocate: () => void;
-}
-
-export function TaskItem({ task, index, onPress, onLocate }: TaskItemProps) {
+export function TaskItem({ record: task, index, onPress, onLocate }: CardProps<WorkListItem>) {
   const { label, color, locate } = kindOfTask(task.module);
   return (
     <SimpleListItem

@@ -4,12 +4,11 @@ import { View } from 'react-native';
 
 import { normalizeCoordinate } from '~/core/device/coordinate';
 import { useTheme } from '~/core/kit/ThemeProvider';
-import { VirtualList } from '~/core/list/VirtualList';
-import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useRequest } from '~/core/query/useRequest';
+import { RecordList } from '~/core/workflow/RecordList';
 import { useTaskPermissionCheck } from '~/services/safe-production/useTaskPermissionCheck';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
 
@@ -54,24 +53,11 @@ export function TodoList() {
     for (const { mutate } of [pages, total, counts]) void mutate();
   });
   const openTask = useOpenTask();
-  const openMap = useNavigate2MapNavigation();
 
   return (
     <View style={{ flex: 1, backgroundColor }}>
       <FlowFilter chosen={chosen} onChange={setChosen} counts={counts.data} total={total.data?.totalCount} />
-      <VirtualList
-        key={module}
-        {...list}
-        keyExtractor={task => task.taskId}
-        renderItem={({ item, index }) => (
-          <TaskItem
-            task={item}
-            index={index}
-            onPress={() => openTask(item)}
-            onLocate={() => openMap({ data: (list.data ?? []).map(placeOf), initialIndex: index })}
-          />
-        )}
-      />
+      <RecordList key={module} list={{ ...list, keyExtractor: task => task.taskId }} Card={TaskItem} onOpen={openTask} placeOf={placeOf} />
     </View>
   );
 }

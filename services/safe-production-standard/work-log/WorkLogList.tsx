@@ -11,12 +11,12 @@ import { notifyPromise } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { type CardProps, RecordList } from '~/core/workflow/RecordList';
 import { OrgListFactoryPicker } from '~/services/safe-production/OrgListFactoryPicker';
 import { Cell } from '~/services/safe-production/ticket/table/Cell';
 import { useOrgList, type Unit } from '~/services/safe-production/units';
@@ -30,6 +30,14 @@ const columns = [
   { title: '填报人', field: 'tbrName', flex: 1 },
   { title: '填报时间', field: 'tbTime', flex: 1.5 },
 ] as const;
+
+const LogRow = ({ record, onPress, onLongPress }: CardProps<LogSummary>) => (
+  <TouchableView style={styles.row} onPress={onPress} onLongPress={onLongPress}>
+    {columns.map(({ field, flex }) => (
+      <Cell key={field} data={record[field]} style={[styles.cell, { flex }]} textStyle={styles.text} />
+    ))}
+  </TouchableView>
+);
 
 function AddLog() {
   const { navigate } = useNavigation();
@@ -68,20 +76,11 @@ export function WorkLogList() {
           <Cell key={title} t data={title} style={{ flex }} textStyle={styles.title} />
         ))}
       </View>
-      <VirtualList
-        {...list}
-        keyExtractor={({ uuid }, at) => uuid ?? String(at)}
-        renderItem={({ item: log }) => (
-          <TouchableView
-            style={styles.row}
-            onPress={() => navigate('WorkLogContent', { uuid: log.uuid, enable: log.optFlag !== false })}
-            onLongPress={() => void remove(log)}
-          >
-            {columns.map(({ field, flex }) => (
-              <Cell key={field} data={log[field]} style={[styles.cell, { flex }]} textStyle={styles.text} />
-            ))}
-          </TouchableView>
-        )}
+      <RecordList
+        list={list}
+        Card={LogRow}
+        onOpen={log => navigate('WorkLogContent', { uuid: log.uuid, enable: log.optFlag !== false })}
+        onHold={log => void remove(log)}
       />
     </View>
   );
