@@ -7,7 +7,7 @@ import { requestOf } from '~/core/workflow/useRecord';
 import type { Tab } from '~/core/workflow/WorkflowKind';
 import { getRepairTask, saveRepairTask } from '~/services/repair/endpoints';
 import { RepairTaskStatus, type RepairTaskRecord } from '~/services/repair/records';
-import { repairTaskShelf } from '~/services/repair/slice';
+import { loadRepairCount, repairTaskShelf } from '~/services/repair/slice';
 
 import { FieldAddressPicker } from './FieldAddressPicker';
 import { FieldRating, starsOf } from './FieldRating';
@@ -63,5 +63,10 @@ export const OneClickRepair = createWorkflow<Values>({
   title: ({ record }) => record?.taskNo || '报修',
   actions: ({ record, tab }) => (!record.uuid || (tab === ratingTab.key && isRatingOpen(record)) ? [{ title: '保存' }] : []),
 
-  write: body => call(saveRepairTask, body),
+  async write(body, { dispatch, user }) {
+    const stored = await call(saveRepairTask, body);
+    // A new report is one more open order on the tile 抢修.
+    if (!body.uuid) void dispatch(loadRepairCount(user?.buroNo));
+    return stored;
+  },
 });
