@@ -101,6 +101,20 @@ describe('a record', () => {
     expect(enabledOf(...contractSteps)).toEqual(['下载合同', '申请修改', '签约']);
   });
 
+  test('shows a contract whose save ends only after its form was left', async () => {
+    await open('ComRecordDetail', { uuid: 'record-120004' });
+    for (const step of ['合同', '编制', '浙江售电合同']) await tap(step);
+    calls.slow = ['saveContractBaseInfo'];
+    await tap('提交');
+    await settle(goBack);
+    expect(screen.queryByText(/^编制日期/)).toBeNull();
+    await settle(undefined, 2000);
+    await settle();
+    expect(screen.getByText(/^编制日期/)).toBeVisible();
+    await tap('动态');
+    expect(enabledOf('开始签约')).toEqual(['开始签约']);
+  });
+
   test('invites no contract while its contracts are unknown', async () => {
     await open('ComRecordDetail', { uuid: 'record-120004' }, ['queryContractBaseInfoList']);
     await tap('合同');

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 
-import { useResumeEffect } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { useOrg } from '~/core/people/useOrg';
 import { useInitialize } from '~/core/store/Initialize';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -13,7 +13,7 @@ export function useListOfOrg<Entry>(load: (orgNo?: string) => Entry[] | Promise<
 
   // Back from the picker, either the organisation has changed or nothing has.
   const isPicking = useRef(false);
-  useResumeEffect(() => {
+  useReloadOnReturn(() => {
     if (!isPicking.current) refresh();
     isPicking.current = false;
   });

@@ -2,7 +2,8 @@ import { skipToken, useQueryClient } from '@tanstack/react-query';
 
 import { CommonTabView } from '~/core/kit/CommonTabView';
 import { StateView } from '~/core/kit/StateView';
-import { useNavigationParam, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigationParam } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 
@@ -23,7 +24,7 @@ export function ComRecordDetail() {
   const uuid = useNavigationParam('uuid');
   const client = useQueryClient();
   const { data, error, isValidating, mutate } = useRequest(getRecord, uuid ? { uuid } : skipToken);
-  useResumeEffect(() => void mutate());
+  useReloadOnReturn(mutate);
   if (!uuid) return <ParamsGone />;
 
   // Signing locks the contracts.

@@ -8,7 +8,8 @@ import { Empty } from '~/core/kit/Empty';
 import { StateView } from '~/core/kit/StateView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { Tag } from '~/core/kit/Tag';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { useRequest } from '~/core/query/useRequest';
 
 import { TagBar } from '../parts/TagBar';
@@ -49,7 +50,7 @@ const header = { title: '我的备案', headerRight: () => <HeaderLinks /> };
 export function ComRecordPreview() {
   const { data, error, isValidating, mutate } = useRequest(getMyRecords, {});
   const reload = () => void mutate();
-  useResumeEffect(reload);
+  useReloadOnReturn(reload);
   const [chosen, setChosen] = useState<(typeof categories)[number]>();
   return (
     <StateView load={{ data, error, isFetching: isValidating, refetch: mutate }}>

@@ -6,7 +6,7 @@ import { all, call as run } from 'typed-redux-saga';
 import { call } from '~/core/api/call';
 import { Empty } from '~/core/kit/Empty';
 import { SearchBar } from '~/core/kit/SearchBar';
-import { useResumeEffect } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { useAppSelector } from '~/core/store/hooks';
 import { renderFallback, useInitialize } from '~/core/store/Initialize';
@@ -66,7 +66,7 @@ function Results({ start: first, companyName }: { start: SearchPlace; companyNam
     request: (start, limit, options) => call(listRecords, { ...filter, start, limit }, options),
   });
   useChangeEffect(reset, Object.values(filter));
-  useResumeEffect(refresh);
+  useReloadOnReturn(refresh);
   const ListHeaderComponent = <PlaceButtons tables={tables} place={place} onChange={setPlace} />;
   return <RemovableRecords list={{ ...list, ListHeaderComponent }} onItemRemoved={refresh} />;
 }

@@ -6,7 +6,8 @@ import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { openDocument } from '~/core/media/openDocument';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 
 import { ComContractListItem } from '../company-contract/ComContractListItem';
@@ -29,7 +30,7 @@ export function RecordContracts({ record }: { record: RecordBaseInfo }) {
     limit,
     recordUuid: recordUuid ?? '',
   }));
-  useResumeEffect(() => void mutate());
+  useReloadOnReturn(mutate);
 
   const [tapped, setTapped] = useState<Contract['uuid']>();
   const selected = list.data?.find(({ uuid }) => uuid === tapped) ?? list.data?.[0];

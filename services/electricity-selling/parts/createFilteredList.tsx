@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
 import { Tag } from '~/core/kit/Tag';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import type { RecordListKind } from '~/core/workflow/createRecordList';
 import { RecordList } from '~/core/workflow/RecordList';
@@ -34,7 +35,7 @@ export const createFilteredList = <Item extends { uuid?: string | null }>({
     const [list, { refresh, reset }] = usePagingListState({
       request: (start, limit, options) => request(chosen, { start, limit }, options),
     });
-    useResumeEffect(refresh);
+    useReloadOnReturn(refresh);
 
     const choose = (code?: string) => {
       if (code === chosen) return;

@@ -10,7 +10,7 @@ import { Row } from '~/core/kit/Row';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
-import { useResumeEffect } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useInitialize } from '~/core/store/Initialize';
 
@@ -23,7 +23,7 @@ import { confirmDeletion, useLoadDevices, useMeter } from './useMeter';
 export function UnbindMeterRelation() {
   const loadDevices = useLoadDevices();
   const [{ data: reply, status, loading }, { refresh, reset }] = useInitialize(() => loadDevices(RelatedFilter.BINDED));
-  useResumeEffect(refresh);
+  useReloadOnReturn(refresh);
   const { addr, header, write, isWriting } = useMeter(reply);
 
   const [unbind] = useOneAtATime(async ({ id, name }: Device) => {
