@@ -39,10 +39,19 @@ export const Operation = ({ title, onClick }: { title: string; onClick: () => vo
   </TouchableView>
 );
 
+const RULE = StyleSheet.hairlineWidth;
+
 const styles = StyleSheet.create({
-  line: { alignItems: 'stretch', marginHorizontal: 8 },
-  cell: { alignItems: 'center', justifyContent: 'center', padding: 2, borderWidth: StyleSheet.hairlineWidth, borderColor: separator },
-  header: { height: 30, backgroundColor: '#F1F1F1' },
+  line: { alignItems: 'stretch', marginHorizontal: 8, borderStartWidth: RULE, borderColor: separator },
+  cell: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 2,
+    borderEndWidth: RULE,
+    borderBottomWidth: RULE,
+    borderColor: separator,
+  },
+  header: { height: 30, borderTopWidth: RULE, backgroundColor: '#F1F1F1' },
   body: { minHeight: 48 },
   even: { flex: 1 },
   operations: { width: 108, flexDirection: 'row', gap: 8 },

@@ -54,10 +54,10 @@ export const FinalElecList = createElecDetailList({
 export const SignedCompanyList = createElecDetailList({
   request: listSignedCompanies,
   columns: [
-    company,
+    { ...company, flex: 2 },
     asSent('区域', 'cityEleOrgName'),
-    tenThousands('电量（万kWh）', 'useEpower'),
-    asSent('价格（元/kWh）', 'price'),
+    tenThousands('电量\n（万kWh）', 'useEpower'),
+    asSent('价格\n（元/kWh）', 'price'),
     asSent('联系人', 'fzrName'),
   ],
 });

@@ -34,7 +34,7 @@ const delayRows: Row[] = [
   taskNoRow,
   { label: '客户名称', name: 'companyName', control: 'value' },
   { label: '申请延期', name: 'sqPostponeDays', extra: '天', keyboardType: 'numeric', rules: REQUIRED },
-  { label: '附件（电费单等）', name: 'bayqfjUrl', control: 'images', mediaType: 'image' },
+  { label: '附件\n（电费单等）', name: 'bayqfjUrl', control: 'images', mediaType: 'image' },
   { label: '申请原因', name: 'postponeReason', ...TALL_TEXT, rules: NEEDED },
   { label: '申请人', name: 'sqrName', control: 'value', rules: NEEDED },
   { label: '申请日期', name: 'sqDate', control: 'value' },
