@@ -1,28 +1,22 @@
-import { orderBy, round } from 'es-toolkit';
+import { orderBy } from 'es-toolkit';
 import { z } from 'zod';
 
 import { refuse, type Call } from '../../answer';
 import { rest } from '../../rest';
 import { withStatus } from '../../withStatus';
-import { DAY, FIRST_DAY, formatTime, startOfDay } from '../../world/clock';
-import { usageOf } from '../../world/energy';
+import { formatTime } from '../../world/clock';
 import { POWER, WATER } from '../../world/energyKinds';
 import { placeOf } from '../../world/places';
 import { balanceOf, movementsOf, yuan } from '../../world/prepaid/ledger';
 import { findOrder, hasArrived, placeOrder } from '../../world/prepaid/orders';
 import { accountOf, metersByFeeder, tenantsPaidBy, type Account } from '../../world/prepaid/tenants';
 import { channels, Paytype } from './channels';
+import { readingsOf } from './readings';
 
 const accountsOf = ({ user }: Call) => tenantsPaidBy(user).flatMap(({ accounts }) => accounts);
 const askedAccount = (call: Call) => accountsOf(call).find(({ id }) => id === call.text('accountId')) ?? refuse('账户不存在或无权操作');
 
 const accountEntry = (account: Account) => ({ id: account.id, lxName: account.name, amount: yuan(balanceOf(account)) });
-
-/** Last night's and that of the night before. */
-function readingsOf({ consumer, kind }: Account) {
-  const readAt = (to: number) => round(usageOf(consumer, kind, { from: FIRST_DAY, to }).total, 2);
-  return { eValue: readAt(startOfDay()), sValue: readAt(startOfDay() - DAY) };
-}
 
 function consumers({ user }: Call) {
   const meters = metersByFeeder();

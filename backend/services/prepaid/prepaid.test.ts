@@ -48,6 +48,7 @@ test("days add up to the home's month, and transactions to the balance, also a d
       2,
     ),
   ).toBe(home.lastMonthEpower);
+  expect(round(elecList[0].eValue - elecList[0].sValue, 2)).toBe(home.yesterdayEpower);
   expect((await daysOf('2'))[0].tjrq).toBe('2026-01-25');
 
   jest.setSystemTime(new Date('2026-03-19T03:00:00Z'));

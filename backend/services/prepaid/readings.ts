@@ -3,7 +3,7 @@ import { round, sumBy } from 'es-toolkit';
 import { refuse, type Call } from '../../answer';
 import { rest } from '../../rest';
 import { withStatus } from '../../withStatus';
-import { DAY, startOfDay, timeOf, wallClock } from '../../world/clock';
+import { DAY, FIRST_DAY, startOfDay, timeOf, wallClock } from '../../world/clock';
 import { codesOf } from '../../world/codes';
 import { usageOf, usagesOf, type Usage } from '../../world/energy';
 import { POWER, WATER, type EnergyKind } from '../../world/energyKinds';
@@ -31,6 +31,12 @@ function totalsOf(account: Account | undefined, span: Span) {
     ),
     charge: yuan(sumBy(days, chargeOf)),
   };
+}
+
+/** Last night's and that of the night before, which differ by yesterday's use to the last digit. */
+export function readingsOf(account: Account) {
+  const eValue = round(usageOf(account.consumer, account.kind, { from: FIRST_DAY, to: startOfDay() }).total, 2);
+  return { eValue, sValue: round(eValue - totalsOf(account, sliceAt('day', Date.now() - DAY)).used, 2) };
 }
 
 /** What the balance buys at the mean price of the last month. */
