@@ -72,15 +72,14 @@ test('a consumer is cut off though the reply is lost, and restored', async ({ pa
 });
 
 test('a concentrator and a meter on it are filed from their labels, and deleted in the other order', async ({ page }) => {
-  const { text, button, box, choose } = controlsOf(page);
+  const { text, button, box, choose, tile, back } = controlsOf(page);
   const scan = async (query: string) => {
     await holdCode(`http://localhost/web/dev.htm?${query}`);
-    await page.goto('/');
-    await button('更多').click();
-    await text('扫码建档').click();
+    await tile('DistributionOps', '扫码建档');
   };
   const deleteDcu = async () => {
-    await page.goto('/DcuManager');
+    await back();
+    await tile('DistributionOps', 'DCU档案');
     await text('新集中器').click();
     await button('删除').click();
     await button('是').click();
@@ -91,8 +90,11 @@ test('a concentrator and a meter on it are filed from their labels, and deleted 
   await choose('DCU型号', 'KRD1000 集中器');
   await button('保存').click();
   await expect(page).toHaveURL(/DcuManager/);
+  await back();
 
   await scan('t=1&i=329900000001');
+  // The rooms are known from the concentrator's form, so none is preset.
+  await choose('配电室', '恒润食品 高压室');
   await page.getByLabel('表计名称').fill('新电表');
   await expect(box('DCU')).toContainText('集中器');
   await box('DCU').click();
@@ -108,7 +110,8 @@ test('a concentrator and a meter on it are filed from their labels, and deleted 
   await deleteDcu();
   await expect(text('该DCU下还有表计，不能删除')).toBeVisible();
 
-  await page.goto('/MeterManager');
+  await back();
+  await tile('DistributionOps', '表计管理');
   await text('恒润食品 新电表').click();
   await button('解除关联').click();
   await button('确定').click();
