@@ -7,9 +7,9 @@ import { ScrollView } from '~/core/chart/ScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { wrapTabsNavigation } from '~/core/navigation/navigation';
+import { onceShown } from '~/core/navigation/onceShown';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { ListPicker } from '~/core/pick/ListPicker';
-import { onceShown } from '~/services/energy/onceShown';
 
 import header from '../img/home_header.png';
 import { Title } from '../layout';

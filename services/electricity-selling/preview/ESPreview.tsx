@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { ScrollView } from 'react-native';
 
 import { useTheme } from '~/core/kit/ThemeProvider';
+import { onceShown } from '~/core/navigation/onceShown';
 import { useAppSelector } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
 import { getGroupModuleOfServiceKey } from '~/services/registry/registry';
@@ -31,7 +32,7 @@ function Services() {
 }
 
 /** The home of selling: its services, and the figures of all that the user sees. */
-export function ESPreview() {
+function Home() {
   const [node, , treeLoad] = useOrg(undefined, { afresh: true });
   const billMonth = useConstant(() => dayjs().subtract(1, 'month'));
   return (
@@ -49,3 +50,5 @@ export function ESPreview() {
     </ScrollView>
   );
 }
+
+export const ESPreview = onceShown(Home);

@@ -10,6 +10,7 @@ import { Empty } from '~/core/kit/Empty';
 import { Messager } from '~/core/kit/Messager';
 import { SegmentedControl } from '~/core/kit/SegmentedControl';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { onceShown } from '~/core/navigation/onceShown';
 import { useRequest } from '~/core/query/useRequest';
 
 import { chartOption, ENERGY, POWER } from '../chartOption';
@@ -27,7 +28,7 @@ const energyOption = ({ cat, data }: ChartSeries) =>
   cat.length ? chartOption({ ...ENERGY, categoryName: '时间', categories: cat, series: { 电量: data } }) : emptyOption();
 
 /** The totals of all the bureau's stations. */
-export function HomePage() {
+function Home() {
   const styles = useThemedStyles(homeStyles, []);
   const { buro = '' } = useStationScope(undefined);
   const { data: overview, error, isValidating: loading, mutate } = useRequest(getOverview, { buro }, { gcTime: 0 });
@@ -61,6 +62,8 @@ export function HomePage() {
     </ScrollView>
   );
 }
+
+export const HomePage = onceShown(Home);
 
 const homeStyles = styleFactory(theme => ({
   page: { flex: 1, backgroundColor: theme.fill_base },
