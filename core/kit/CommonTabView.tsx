@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { memo, useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
@@ -39,6 +39,14 @@ function drawScene(scene: Scene<TabRoute>) {
   const { component, render } = scene.route;
   return render ? render(scene) : drawPiece(component, { route: scene.route });
 }
+
+interface PageProps<Tab> extends Scene<Tab> {
+  draw: (scene: Scene<Tab>) => ReactNode;
+}
+
+const DrawnPage = <Tab,>({ draw, ...scene }: PageProps<Tab>) => draw(scene);
+/** The pager asks for its pages anew whenever it has measured itself. */
+const Page = memo(DrawnPage) as typeof DrawnPage;
 
 const boldLabel = { fontWeight: 'bold' } as const;
 
@@ -85,7 +93,7 @@ export function CommonTabView<Tab extends TabRoute>({
         setSwipedTo(next);
         setIndex(next);
       }}
-      renderScene={({ route }) => renderScene({ route, active: tabs[shown] === route })}
+      renderScene={({ route }) => <Page draw={renderScene} route={route} active={tabs[shown] === route} />}
       tabBarPosition={tabBarPosition === 'none' ? 'top' : tabBarPosition}
       renderTabBar={bar =>
         tabBarPosition === 'none'

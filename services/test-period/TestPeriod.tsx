@@ -8,7 +8,7 @@ import { useListSWR } from '~/core/paging/usePagingSWR';
 import { useOrg } from '~/core/people/useOrg';
 import { OrgBand } from '~/services/meter-archive/OrgBand';
 
-import { listSyzqData, type PeriodFilter } from './endpoints';
+import { listSyzqData, type Period, type PeriodFilter } from './endpoints';
 import { PeriodCard } from './PeriodCard';
 
 const tabs = [
@@ -29,6 +29,8 @@ export function TestPeriod() {
   );
 }
 
+const renderPeriod = ({ item }: { item: Period }) => <PeriodCard period={item} />;
+
 function ListPage(filter: PeriodFilter) {
   const [list] = useListSWR(listSyzqData, filter, { flatten: ({ sydatas }) => sydatas, emptyText: '暂无数据' });
   return (
@@ -36,7 +38,7 @@ function ListPage(filter: PeriodFilter) {
       {...list}
       // A device may have several kinds of test.
       keyExtractor={({ sbid, sylx }, at) => `${sbid} ${sylx} ${at}`}
-      renderItem={({ item }) => <PeriodCard period={item} />}
+      renderItem={renderPeriod}
     />
   );
 }

@@ -10,6 +10,7 @@ import { useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useHasPermission } from '~/core/people/permissions';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useFunc } from '~/core/tools/reactHooks';
 import { RecordList, type CardProps, type Paged } from '~/core/workflow/RecordList';
 
 import { statusTagOf } from './ComRecordStatus';
@@ -49,8 +50,9 @@ export function ComRecordListItem({ record, index, onPress }: CardProps<RecordSu
 /** Filing records that open their detail, and that a swipe deletes for those who may. */
 export function RemovableRecords({ list, onItemRemoved }: { list: Paged<RecordSummary>; onItemRemoved: () => unknown }) {
   const { navigate } = useNavigation();
+  const onRemoved = useFunc(onItemRemoved);
   return (
-    <OnItemRemoved value={useComRecordItemRemoveEnabled() ? onItemRemoved : undefined}>
+    <OnItemRemoved value={useComRecordItemRemoveEnabled() ? onRemoved : undefined}>
       <RecordList list={list} Card={ComRecordListItem} onOpen={({ uuid }) => navigate('ComRecordDetail', { uuid })} />
     </OnItemRemoved>
   );

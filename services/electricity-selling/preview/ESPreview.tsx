@@ -31,13 +31,12 @@ function Services() {
   return <ServiceBar services={own.length > MOST_SERVICES ? [...own.slice(0, MOST_SERVICES), more] : own} style={{ marginBottom }} />;
 }
 
-/** The home of selling: its services, and the figures of all that the user sees. */
-function Home() {
+/** Of all that the user sees. */
+function Figures() {
   const [node, , treeLoad] = useOrg(undefined, { afresh: true });
   const billMonth = useConstant(() => dayjs().subtract(1, 'month'));
   return (
-    <ScrollView>
-      <Services />
+    <>
       <Block title="账单月">
         <ElecDisplay node={node} treeLoad={treeLoad} month={billMonth} />
       </Block>
@@ -47,8 +46,15 @@ function Home() {
       <Block title="偏差率">
         <DeviationChart node={node} treeLoad={treeLoad} />
       </Block>
-    </ScrollView>
+    </>
   );
 }
+
+const Home = () => (
+  <ScrollView>
+    <Services />
+    <Figures />
+  </ScrollView>
+);
 
 export const ESPreview = onceShown(Home);
