@@ -1,14 +1,13 @@
 import { me } from '~/core/workflow/defaults';
 import * as common from '~/services/safe-production/kinds/common';
-import { input, pickOrType, section, time } from '~/services/safe-production/ticket/model/rows';
+import { input, pickOrType, section } from '~/services/safe-production/ticket/model/rows';
 import { step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofSubstationService, WorkDemandType } from './services';
-import { anyone, changeOfCrew, changeOfLeader, extension } from './stationSteps';
+import { anyone, anyUnit, changes } from './stationSteps';
 import { recordings } from './switching';
 
 const RECEIVED = '收到工作票时间必填';
-const anyUnit = { anyUnit: true };
 
 export const stationSecond: TicketKind = {
   kind: WorkDemandType.STATION_SECOND,
@@ -44,18 +43,8 @@ export const stationSecond: TicketKind = {
         section('工作班：'),
         input('zj_wxdfx', '危险点分析：', { multiline: true }),
         pickOrType('zj_gzbry_name', '工作班人员'),
-        ...changeOfLeader,
-        ...changeOfCrew,
-        ...extension,
-        section('工作票终结'),
-        time('wg_time', '完工时间'),
-        anyone('wg_gzfzr', '工作负责人'),
-        time('wg_gzfzr_qr_time', '确定时间'),
-        anyone('wg_gzxkr', '工作许可人'),
-        time('wg_gzxkr_qr_time', '确定时间'),
-        recordings(),
-        section('备注'),
-        input('bz', '备注', { multiline: true }),
+        ...changes,
+        ...common.endOfTicket(recordings(), anyUnit),
       ],
       fill: { wg_gzfzr: me, wg_gzxkr: me },
       rules: [

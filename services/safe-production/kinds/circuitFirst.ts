@@ -108,7 +108,7 @@ export const circuitFirst: TicketKind = {
       title: '终结',
       rows: [
         ...common.crew,
-        ...common.changeOfLeader,
+        ...common.changeOfLeader(),
         section('工作人员变动情况（变动人员姓名、日期及时间）：'),
         input('gzpbg_gzrybdqk', '变动情况', { multiline: true }),
         person('gzpbg_gzfzr', '工作负责人'),
@@ -135,7 +135,7 @@ export const circuitFirst: TicketKind = {
         time('zj_gzxkr_qr_time', '确认时间：'),
         time('gzpzj_time', '工作票终结时间：'),
         common.attachments,
-        ...common.remarks,
+        ...common.remarks(),
       ],
       fill: { zj_gzbry: common.crewOfDraft, is_jbsdtj: yes, wg_gzfzr: me, wg_gzqfr: me, ...common.closingFill },
       rules: [

@@ -3,7 +3,8 @@ import { capitalize } from 'es-toolkit';
 import { me } from '~/core/workflow/defaults';
 
 import { now, sameAs } from '../ticket/model/fills';
-import { images, input, people, person, result, section, shown, table, time } from '../ticket/model/rows';
+import { images, input, people, person, phone, result, section, shown, table, time, type TicketRow } from '../ticket/model/rows';
+import { step } from '../ticket/model/TicketKind';
 import { workContent } from './tables';
 
 export const PRE_PATH = '/aqsc-gzp-microservice-business/aqsc';
@@ -68,8 +69,11 @@ export const contentOf = (site: 'substation' | 'sdline', { doubleNames = true, c
 /** The tab "安全措施" of the second kinds. */
 export const precautions = { title: '安全措施', rows: [shown('zysx', '注意事项：')] };
 
+/** Among whom the people of a group of rows are picked, and what is sent for nobody. */
+type Picking = Parameters<typeof person>[2];
+
 /** How every 签发 begins. */
-export const issuer = (options?: Parameters<typeof person>[2]) =>
+export const issuer = (options?: Picking) =>
   [time('qf_sdgzp_time', '收到工作票时间'), person('qfr', '签发人', options), time('qf_time', '签发时间')] as const;
 export const issuerFill = { qf_sdgzp_time: now, qfr: me, qf_time: now };
 export const issuerRules = (received: string) =>
@@ -80,8 +84,34 @@ export const issuerRules = (received: string) =>
   ] as const;
 export const issueResult = result('qf_result', '签发结果', qualified);
 
+/** The step after 签发 in a first-kind ticket of a station. Its rows and messages are worded after its title. */
+export const receiving = (title: string, received: string, files: TicketRow, options: Picking) =>
+  step({
+    title,
+    rows: [
+      time('js_sdgzp_time', '收到工作票时间'),
+      person('jsr', `${title}人`, options),
+      time('js_time', `${title}时间`),
+      result('js_result', '审查结果', qualified),
+      person('tjxkr', '提交许可人', options),
+      person('js_tzddr', '通知调度', options),
+      phone('js_tzddr_phone', '手机号', { of: 'js_tzddr' }),
+      files,
+    ],
+    fill: { js_sdgzp_time: now, jsr: me, js_time: now },
+    rules: [
+      ['js_sdgzp_time', received],
+      ['jsr', `${title}人必填`],
+      ['js_time', `${title}时间必填`],
+      ['js_result', `${title}结果必填`],
+      ['tjxkr', '提交许可人必填'],
+      ['js_tzddr', '通知调度人必填'],
+      ['js_tzddr_phone', '通知调度人手机号必填'],
+    ],
+  });
+
 /** How every 许可 begins. */
-export const permitter = (label: string, options?: Parameters<typeof person>[2]) =>
+export const permitter = (label: string, options?: Picking) =>
   [time('xk_sdgzp_time', '收到工作票时间'), person('xkr', label, options), time('xk_time', '许可时间')] as const;
 export const permitterFill = { xk_sdgzp_time: now, xkr: me, xk_time: now };
 export const permitResult = result('xk_result', '许可结果', passed);
@@ -103,28 +133,65 @@ export const crew = [
 ] as const;
 export const crewOfDraft = sameAs('gzbry_id', 'gzbry_name');
 
-export const changeOfLeader = [
-  section('工作负责人变动情况：'),
-  person('gzpbg_ygzfzr', '原工作负责人'),
-  person('gzpbg_bggzfzr', '变更工作负责人'),
-  time('bg_time', '变更时间'),
-  person('gzpbg_gzqfr', '工作票签发人'),
-] as const;
+export const changeOfLeader = (options?: Picking) =>
+  [
+    section('工作负责人变动情况：'),
+    person('gzpbg_ygzfzr', '原工作负责人', options),
+    person('gzpbg_bggzfzr', '变更工作负责人', options),
+    time('bg_time', '变更时间'),
+    person('gzpbg_gzqfr', '工作票签发人', options),
+  ] as const;
 
-export const extension = [
-  section('工作延期：'),
-  time('yxqyq_time', '工作票延期至'),
-  person('gzpyq_gzfzr', '工作负责人'),
-  time('gzpyq_gzfzr_qr_time', '时间'),
-  person('gzpyq_gzxkr', '工作许可人'),
-  time('gzpyq_gzxkr_qr_time', '时间'),
-] as const;
+export const changeOfCrew = (ofCrews: Parameters<typeof people>[2], options?: Picking) =>
+  [
+    section('工作人员变动情况：'),
+    people('gzpbg_ygzbry', '原工作班人员', { ...options, ...ofCrews }),
+    people('gzpbg_bggzbry', '变更工作班人员', { ...options, ...ofCrews }),
+    time('bg_gzbry_time', '变更时间'),
+    person('gzpbg_gzfzr', '工作负责人', options),
+  ] as const;
+
+export const extension = (options?: Picking) =>
+  [
+    section('工作延期：'),
+    time('yxqyq_time', '工作票延期至'),
+    person('gzpyq_gzfzr', '工作负责人', options),
+    time('gzpyq_gzfzr_qr_time', '时间'),
+    person('gzpyq_gzxkr', '工作许可人', options),
+    time('gzpyq_gzxkr_qr_time', '时间'),
+  ] as const;
+
+/** Of a first-kind ticket of a station. */
+export const endOfWork = (options?: Picking) =>
+  [
+    section('工作终结'),
+    time('wg_time', '完工时间：'),
+    result('is_jbsdtj', '是否具备送电条件：', { yes: '具备', no: '不具备', codes: 'AQSC_BDYZGZP_SFJB' }),
+    person('wg_gzfzr', '工作负责人', options),
+    person('wg_gzxkr', '工作许可人', options),
+    person('wg_gzqfr', '工作票签发人', options),
+  ] as const;
+
+/** Of a second-kind one, with all that follows. */
+export const endOfTicket = (files: typeof attachments, options?: Picking) =>
+  [
+    section('工作票终结'),
+    time('wg_time', '完工时间'),
+    person('wg_gzfzr', '工作负责人', options),
+    time('wg_gzfzr_qr_time', '确定时间'),
+    person('wg_gzxkr', '工作许可人', options),
+    time('wg_gzxkr_qr_time', '确定时间'),
+    files,
+    section('备注'),
+    input('bz', '备注', { multiline: true }),
+  ] as const;
 
 export const closingFill = { wccjdxbh: '无', wccjdxzs: '0', wccjddzzs: '0', zj_gzxkr: me, gzpzj_time: now };
 
-export const remarks = [
-  section('备注'),
-  person('bz_zzjhr', '专责监护人'),
-  input('bz_fzjh', '负责监护', { multiline: true }),
-  input('bz_qtsx', '其他事项', { multiline: true }),
-] as const;
+export const remarks = (options?: Picking) =>
+  [
+    section('备注'),
+    person('bz_zzjhr', '专责监护人', options),
+    input('bz_fzjh', '负责监护', { multiline: true }),
+    input('bz_qtsx', '其他事项', { multiline: true }),
+  ] as const;

@@ -1,7 +1,7 @@
 import { me } from '~/core/workflow/defaults';
 
 import { now, yes } from '../ticket/model/fills';
-import { input, people, person, phone, result, section, table, time } from '../ticket/model/rows';
+import { input, person, section, table, time } from '../ticket/model/rows';
 import { step, type TicketKind } from '../ticket/model/TicketKind';
 import * as common from './common';
 import * as draft from './draft';
@@ -36,29 +36,7 @@ export const stationFirst: TicketKind = {
       fill: common.issuerFill,
       rules: [...common.issuerRules('收到操作票时间必填'), ['tjjsr', '提交接收人必填'], ['qf_result', '签发结果必填']],
     }),
-    js: step({
-      title: '接收',
-      rows: [
-        time('js_sdgzp_time', '收到工作票时间'),
-        person('jsr', '接收人', omitted),
-        time('js_time', '接收时间'),
-        result('js_result', '审查结果', common.qualified),
-        person('tjxkr', '提交许可人', omitted),
-        person('js_tzddr', '通知调度', omitted),
-        phone('js_tzddr_phone', '手机号', { of: 'js_tzddr' }),
-        common.attachments,
-      ],
-      fill: { js_sdgzp_time: now, jsr: me, js_time: now },
-      rules: [
-        ['js_sdgzp_time', '收到操作票时间必填'],
-        ['jsr', '接收人必填'],
-        ['js_time', '接收时间必填'],
-        ['js_result', '接收结果必填'],
-        ['tjxkr', '提交许可人必填'],
-        ['js_tzddr', '通知调度人必填'],
-        ['js_tzddr_phone', '通知调度人手机号必填'],
-      ],
-    }),
+    js: common.receiving('接收', '收到操作票时间必填', common.attachments, omitted),
     xk: step({
       title: '许可',
       rows: [
@@ -75,21 +53,12 @@ export const stationFirst: TicketKind = {
       title: '终结',
       rows: [
         ...common.crew,
-        ...common.changeOfLeader,
-        section('工作人员变动情况：'),
-        people('gzpbg_ygzbry', '原工作班人员', { typed: true }),
-        people('gzpbg_bggzbry', '变更工作班人员', { typed: true }),
-        time('bg_gzbry_time', '变更时间'),
-        person('gzpbg_gzfzr', '工作负责人'),
-        ...common.extension,
+        ...common.changeOfLeader(),
+        ...common.changeOfCrew({ typed: true }),
+        ...common.extension(),
         section(),
         table(workPeriods),
-        section('工作终结'),
-        time('wg_time', '完工时间：'),
-        result('is_jbsdtj', '是否具备送电条件：', { yes: '具备', no: '不具备', codes: 'AQSC_BDYZGZP_SFJB' }),
-        person('wg_gzfzr', '工作负责人'),
-        person('wg_gzxkr', '工作许可人'),
-        person('wg_gzqfr', '工作票签发人'),
+        ...common.endOfWork(),
         section('工作票终结'),
         input('wccjdxbh', '未拆除接地线编号：', { multiline: true }),
         input('wccjdxzs', '接地线组数：', { numeric: true }),
@@ -97,7 +66,7 @@ export const stationFirst: TicketKind = {
         person('zj_gzxkr', '工作许可人'),
         time('gzpzj_time', '终结时间：'),
         common.attachments,
-        ...common.remarks,
+        ...common.remarks(),
       ],
       fill: {
         zj_gzbry: common.crewOfDraft,

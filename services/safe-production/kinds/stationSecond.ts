@@ -1,7 +1,7 @@
 import { me } from '~/core/workflow/defaults';
 
 import { now } from '../ticket/model/fills';
-import { input, person, section, table, time } from '../ticket/model/rows';
+import { input, person, table } from '../ticket/model/rows';
 import { step, type TicketKind } from '../ticket/model/TicketKind';
 import * as common from './common';
 import * as draft from './draft';
@@ -58,19 +58,7 @@ export const stationSecond: TicketKind = {
     }),
     zj: step({
       title: '终结',
-      rows: [
-        ...common.crew,
-        ...common.extension,
-        section('工作票终结'),
-        time('wg_time', '完工时间'),
-        person('wg_gzfzr', '工作负责人'),
-        time('wg_gzfzr_qr_time', '确定时间'),
-        person('wg_gzxkr', '工作许可人'),
-        time('wg_gzxkr_qr_time', '确定时间'),
-        common.attachments,
-        section('备注'),
-        input('bz', '备注', { multiline: true }),
-      ],
+      rows: [...common.crew, ...common.extension(), ...common.endOfTicket(common.attachments)],
       fill: { zj_gzbry: common.crewOfDraft, wg_time: now, wg_gzfzr: me, wg_gzxkr: me },
       rules: [
         ['zj_gzbry', '工作班人员必填'],
