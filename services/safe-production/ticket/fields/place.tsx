@@ -1,8 +1,7 @@
 import { skipToken } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
-import type { DeviceFieldValue } from '~/core/equipment/FieldDevicePicker';
-import { usePickDevices } from '~/core/equipment/usePickDevices';
+import { FieldDevicesPicker } from '~/core/equipment/FieldDevicesPicker';
 import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
@@ -62,17 +61,8 @@ export function FieldStationPicker({ site, ...props }: Props) {
 export function WorkDemandDevicePicker({ site, ...props }: Props) {
   const { treeviewName, className, first } = sites[site];
   const entityId = Number(useFieldValue(`${STATION}.id`));
-  const pick = usePickDevices();
-  return (
-    <PickerField<DeviceFieldValue>
-      {...props}
-      placeHolder="选择设备"
-      textOf={value => value?.name}
-      onOpen={(value, onChange) =>
-        entityId ? pick(value, onChange, { treeviewName, root: { entityId, className } }) : Messager.warn(first)
-      }
-    />
-  );
+  const tree = entityId ? { treeviewName, root: { entityId, className } } : undefined;
+  return <FieldDevicesPicker {...props} tree={tree} onNoTree={() => Messager.warn(first)} />;
 }
 
 const partOf = (node: unknown, key: string) => (typeof node === 'object' && node ? textOf(Reflect.get(node, key)) : '');

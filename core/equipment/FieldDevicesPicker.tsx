@@ -1,3 +1,5 @@
+import { PickerField, type PickerFieldProps } from '~/core/pick/PickerField';
+
 import type { DeviceFieldValue } from './FieldDevicePicker';
 import { usePickDevice, type PickDeviceOptions } from './usePickDevice';
 
@@ -10,12 +12,19 @@ function earlierOf({ id, name, className }: DeviceFieldValue) {
     .map((entityId, at) => ({ entityId, name: names?.[at], className: classNames?.[at] }));
 }
 
-/** Lets the user pick several devices as one value of a form: their ids, names and classes are joined by commas. */
-export function usePickDevices() {
+interface FieldDevicesPickerProps extends PickerFieldProps {
+  /** Where they are picked; nothing while the row that decides this is empty. */
+  tree: PickDeviceOptions | undefined;
+  /** Answers a press meanwhile. */
+  onNoTree: () => void;
+}
+
+/** A row to pick several devices in, as one value: their ids, names and classes are joined by commas. */
+export function FieldDevicesPicker({ tree, onNoTree, ...props }: FieldDevicesPickerProps) {
   const pick = usePickDevice();
-  return (value: DeviceFieldValue | undefined, onChange: (value: DeviceFieldValue) => void, options: PickDeviceOptions) =>
+  function open(value: DeviceFieldValue | undefined, onChange: (value: DeviceFieldValue) => void) {
     void pick({
-      ...options,
+      ...tree,
       multiple: true,
       defaultPickedDeviceIds: value && earlierOf(value),
       onPicked: ({ nodes }) => {
@@ -23,4 +32,6 @@ export function usePickDevices() {
         if (nodes.length > 0) onChange({ id: joined('entityId'), name: joined('name'), className: joined('className') });
       },
     });
+  }
+  return <PickerField<DeviceFieldValue> {...props} placeHolder="选择设备" textOf={value => value?.name} onOpen={tree ? open : onNoTree} />;
 }
