@@ -6,7 +6,8 @@ import { Divider } from '~/core/kit/Divider';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import type { ThemeRecord } from '~/core/kit/theme';
+import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 export interface InputItemProps {
   ref?: Ref<View>;
@@ -34,10 +35,11 @@ export function InputItem({
   divider = true,
   children,
 }: InputItemProps) {
+  const theme = useTheme();
   const styles = useThemedStyles(itemStyles, []);
   return (
     <View ref={ref} style={StyleSheet.compose<ViewStyle>(styles.row, style)}>
-      {label ? <Text style={[styles.label, labelStyle ?? (label.length === 7 && styles.fiveWide)]}>{label}</Text> : null}
+      {label ? <Text style={[styles.label, labelStyle ?? narrowed(label, theme)]}>{label}</Text> : null}
       <View style={StyleSheet.compose<ViewStyle>(styles.content, contentInline && styles.inline, contentContainerStyle)}>{children}</View>
       {error ? (
         <Button
@@ -57,6 +59,14 @@ export function InputItem({
 
 const LEAST_GAP = 4;
 
+/** A label that is just too long for its line takes its whole last word to the second: "时间", or one like "负责人" and "人员数". */
+function narrowed(label: string, { font_size_base, h_spacing_lg }: ThemeRecord) {
+  const words = label.replace(/：$/, '');
+  if (label.length < 7 || words.length > 7) return undefined;
+  const onFirstLine = words.length - (/[人数]$/.test(words) ? 3 : 2);
+  return { paddingEnd: h_spacing_lg - LEAST_GAP + (5 - onFirstLine) * font_size_base };
+}
+
 const errorIcon = { type: LegacyIonicons, name: 'ios-information-circle-outline' };
 
 const itemStyles = styleFactory(theme => ({
@@ -75,8 +85,6 @@ const itemStyles = styleFactory(theme => ({
     fontSize: theme.font_size_base,
     color: theme.color_text_caption,
   },
-  // Else a seventh character would stand alone on the second line.
-  fiveWide: { paddingEnd: theme.h_spacing_lg - LEAST_GAP },
   content: { flex: 1, justifyContent: 'center' },
   inline: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start' },
   error: { alignSelf: 'center' },

@@ -14,7 +14,7 @@ const shiftEnd = (label: string, name: string): Row => ({
   storedAs: TO_THE_MINUTE,
 });
 
-const longLabel = { width: 120 };
+const longLabel = { width: 128 };
 
 const sections = {
   xsgz: '巡视工作',
