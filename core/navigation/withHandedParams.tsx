@@ -8,8 +8,8 @@ import { goBack } from './navigation';
 import { useHandedParams } from './params';
 
 /** For a screen that was opened by its address, or reloaded, and can't do without what its opener handed over. */
-export const ParamsGone = () => (
-  <Empty text="页面已关闭，请返回后重新打开">
+export const ParamsGone = ({ title }: { title?: string }) => (
+  <Empty title={title} text="页面已关闭，请返回后重新打开">
     <Button type="clear" size="small" title="返回" onPress={goBack} />
   </Empty>
 );

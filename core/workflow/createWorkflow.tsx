@@ -15,11 +15,11 @@ import { useWrite } from './useWrite';
 import { Waiting } from './Waiting';
 import { stepOf, type WorkflowKind, type WorkflowParams, type WorkflowRecord } from './WorkflowKind';
 
-/** It has no title: that of a kind without a record speaks of a new one. */
+/** Its header is blank: the title of a kind without a record speaks of a new one. */
 const Gone = () => (
   <>
     <Stack.Screen options={{ title: '' }} />
-    <ParamsGone />
+    <ParamsGone title="数据未加载" />
   </>
 );
 

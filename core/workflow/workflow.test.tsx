@@ -243,6 +243,7 @@ describe('the screen', () => {
   test('a record whose parameters a reload has lost does not open as a new one', async () => {
     await open({});
     await settle(() => router.push('/Order?__unnormalize=999'));
+    expect(screen.getByText('数据未加载')).toBeTruthy();
     expect(screen.getByText('页面已关闭，请返回后重新打开')).toBeTruthy();
     expect(screen.queryByLabelText('备注')).toBeNull();
   });
