@@ -31,28 +31,33 @@ function plannedFor(orgNo: string, date: string) {
   return day % (3 * TURN) === 3 ? undefined : leadersOf(orgNo)[day % TURN];
 }
 
+type State = Pick<Change, 'status' | 'isAgreed' | 'isWithdrawn'>;
+
+export const isOpen = ({ status, isWithdrawn }: State) => status !== 'gd' && !isWithdrawn;
+
+/** Each request is for a day of its own. The open ones are for days still to come, which late in a month are the next one's. */
 function seed(): Change[] {
-  const first = wallClock().startOf('month');
-  const dates = Array.from({ length: first.daysInMonth() }, (_, at) => first.add(at, 'day').format('YYYY-MM-DD'));
-  const request = (from: string, nth: number, to: string, reason: string, state: Pick<Change, 'status' | 'isAgreed' | 'isWithdrawn'>) => {
+  const taken = new Set<string>();
+  const request = (from: string, to: string, reason: string, state: State) => {
     const [applicant, asked] = [findUser(from)!, findUser(to)!];
-    const date = dates.filter(day => plannedFor(NEW_BRANCH, day) === applicant)[nth]!;
+    const first = isOpen(state) ? wallClock().add(1, 'day') : wallClock().startOf('month');
+    const dates = Array.from({ length: 5 * TURN }, (_, at) => first.add(at, 'day').format('YYYY-MM-DD'));
+    const date = dates.find(day => plannedFor(NEW_BRANCH, day) === applicant && !taken.has(day))!;
+    taken.add(date);
     return { uuid: `change-${date}`, orgNo: NEW_BRANCH, date, applicant, asked, reason, ...state };
   };
   return [
-    request('demo', 0, 'demomfa', '临时参加安全培训', { status: 'qr', isWithdrawn: true }),
-    request('demomfa', 0, 'demo', '家中有事，请代班一天', { status: 'gd', isAgreed: false }),
-    request('demo', 1, 'demomfa', '当天到南京分公司检查', { status: 'gd', isAgreed: true }),
-    request('demo', 2, 'demomfa', '参加供电公司协调会', { status: 'sq' }),
-    request('demo', 3, 'demomfa', '配合客户年度检修', { status: 'qr' }),
-    request('demomfa', 3, 'demo', '外出参加调度员复审', { status: 'qr' }),
+    request('demo', 'demomfa', '临时参加安全培训', { status: 'qr', isWithdrawn: true }),
+    request('demomfa', 'demo', '家中有事，请代班一天', { status: 'gd', isAgreed: false }),
+    request('demo', 'demomfa', '当天到南京分公司检查', { status: 'gd', isAgreed: true }),
+    request('demo', 'demomfa', '配合客户年度检修', { status: 'qr' }),
+    request('demo', 'demomfa', '参加供电公司协调会', { status: 'sq' }),
+    request('demomfa', 'demo', '外出参加调度员复审', { status: 'qr' }),
   ];
 }
 
 /** The oldest first. */
 export const changes = demoTable(seed);
-
-export const isOpen = ({ status, isWithdrawn }: Change) => status !== 'gd' && !isWithdrawn;
 
 /** A day belongs to whoever last agreed to take it over, else to whom the plan gives it. */
 export function dutyOn(orgNo: string, date: string) {

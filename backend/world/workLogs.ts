@@ -6,6 +6,7 @@ import { demoTable } from './demoTable';
 import { equipmentOf } from './equipment';
 import { NEW_BRANCH, orgs, SALES_BRANCH, TOP_ORG, users, type User } from './organisations';
 import { seeded } from './seeded';
+import { trips } from './trips';
 import { weatherAt } from './weather';
 
 export type WorkLog = Record<string, string> & Record<'uuid' | 'orgNo' | 'tbrId' | 'tbTime' | 'rq', string>;
@@ -44,6 +45,16 @@ export function blankLog(author: User, orgNo: string, at = Date.now()): WorkLog 
 /** Today's log is still being kept. */
 const oncePast = (time: number) => (time < Date.now() ? formatTime(time, 'YYYY-MM-DD HH:mm') : '');
 
+/** What the ledger of trips holds for a unit's day. */
+const tripsOn = (orgNo: string, day: string) =>
+  [...trips().byId.values()]
+    .filter(trip => trip.orgNo === orgNo && trip.tripTime.startsWith(day))
+    .map(
+      ({ tripTime, substationName, switchName, reason }) =>
+        `${tripTime.slice(11, 16)} ${[substationName, switchName].join('')}跳闸：${String(reason)}。`,
+    )
+    .join('\n');
+
 function demoLogsOf(orgNo: string): WorkLog[] {
   const chance = seeded(Number(orgNo));
   const crew = [...users.values()].filter(user => user.orgNo === orgNo && user.deptName.endsWith('运维一班')).reverse();
@@ -63,6 +74,7 @@ function demoLogsOf(orgNo: string): WorkLog[] {
       twr: author.userName,
       yfbh: '正常运行方式，无变化。',
       xsgz: `例行巡视${station}，设备运行正常。`,
+      sgtzjclqk: tripsOn(orgNo, formatTime(start, 'YYYY-MM-DD')) || '无',
       sbwhqk: isBusy ? `${station}清扫除尘，核对安全工器具。` : '无',
     };
   });

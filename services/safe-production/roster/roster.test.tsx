@@ -21,6 +21,15 @@ async function open(lost: string[] = []) {
   await settle(undefined, 500);
 }
 
+/** Opens the month in which a request waits for the demo user's answer, and gives its day. */
+async function openAsked() {
+  await open();
+  const { date } = changes().find(change => isOpen(change) && change.asked.userNo === 'demo')!;
+  if (!dayjs().isSame(date, 'month')) await settle(() => fireEvent.press(screen.getByLabelText('下个月')), 500);
+  await settle(undefined, 500);
+  return date;
+}
+
 test.each([
   ['2026-06', '2026-06-01', '2026-07-05'],
   ['2026-05', '2026-04-27', '2026-05-31'],
@@ -47,8 +56,7 @@ test.each([
 });
 
 test('agreeing, pressed twice, is sent once and hands the day over', async () => {
-  await open();
-  const { date } = changes().find(change => isOpen(change) && change.asked.userNo === 'demo')!;
+  const date = await openAsked();
   const day = () => within(screen.getByTestId(date));
   await settle(() => fireEvent(screen.getByTestId(date), 'longPress'));
   expect(toasts).toEqual(['只可对自己调班']);
@@ -81,11 +89,11 @@ test.each([
 });
 
 test('the roster from before an answer does not stay when the new one fails to load', async () => {
-  await open();
+  const date = await openAsked();
   calls.lost = ['DutyList'];
   await press('同意');
   await settle(undefined, 500);
-  expect(midMonth()).toBeNull();
+  expect(screen.queryByTestId(date)).toBeNull();
   expect(screen.getByText('重试')).toBeTruthy();
 });
 
