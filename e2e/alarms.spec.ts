@@ -53,7 +53,7 @@ test.describe('with notifications allowed', () => {
     await page.getByRole('tab', { name: '状态' }).click();
     await page.getByTestId('GEN_STATE').click();
     await button('断开').click();
-    await page.getByText('严重告警：10kV进线柜 断路器分闸').click({ timeout: 10_000 });
+    await page.getByText('严重告警：10kV进线柜 断路器分闸').click();
     await page.getByText('10kV进线柜 断路器分闸', { exact: true }).first().click();
     await expect(text('断路器状态')).toBeVisible();
     await button('报警确认').click();

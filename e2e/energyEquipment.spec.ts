@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { hold } from './hold';
 
 /** Screens that lie beneath, and tabs that are not shown, keep their texts in the page. */
 const controlsOf = (page: Page) => {
@@ -39,7 +40,7 @@ test('an exception is reported with two photos, edited and deleted', async ({ pa
   await card.click();
   await expect(page.getByLabel('异常信息描述')).toHaveValue('门封已更换');
   await button('返回').last().click();
-  await card.click({ delay: 800 });
+  await hold(card);
   await button('删除').click();
   await expect(card).toBeHidden();
 });

@@ -1,4 +1,5 @@
 import { expect, signIn, test } from './app';
+import { keepDown } from './hold';
 
 test('own services can be dragged into order and stay so after a restart', async ({ page }) => {
   await signIn(page);
@@ -8,7 +9,7 @@ test('own services can be dragged into order and stay so after a restart', async
   const [from, to] = [await tile('一键报修').boundingBox(), await tile('抢修').boundingBox()];
   await page.mouse.move(from!.x + 10, from!.y - 20);
   await page.mouse.down();
-  await page.waitForTimeout(400); // a shorter touch scrolls
+  await keepDown(page, 400); // a shorter touch scrolls
   await page.mouse.move(to!.x + 10, to!.y - 20, { steps: 20 });
   await page.mouse.up();
   await page.getByText('完成', { exact: true }).click();

@@ -18,7 +18,7 @@ test('messages are deleted together and stay gone', async ({ page }) => {
 });
 
 test('the search finds services at once, the rest after a pause, and opens what it found', async ({ page, fault }) => {
-  await fault({ match: 'SearchUserDevList', delay: 1000 });
+  await fault({ match: 'SearchUserDevList', delay: 3000 });
   await signIn(page);
   await page.getByRole('button', { name: '搜索' }).click();
   const field = page.getByRole('textbox', { name: '搜索' });

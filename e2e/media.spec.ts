@@ -1,5 +1,6 @@
 import { expect, signIn, test } from './app';
 import { holdCode, withCamera } from './camera';
+import { keepDown } from './hold';
 
 withCamera();
 
@@ -36,7 +37,7 @@ test('what is said into the search of the home is searched for', async ({ page, 
   await page.getByRole('button', { name: '按住 说出搜索关键字' }).hover();
   await page.mouse.down();
   await expect(page.getByText('向上滑取消')).toBeVisible();
-  await page.waitForTimeout(1000);
+  await keepDown(page, 1000);
   await page.mouse.up();
   await expect(page.getByPlaceholder('搜索').filter({ visible: true })).toHaveValue('缺陷');
   await expect(page.getByRole('button', { name: /缺陷/ }).first()).toBeVisible();
@@ -64,7 +65,7 @@ test('work to do lies on a map, each place with its distance and the way there',
   await page.mouse.down();
   await page.mouse.move(90, 780, { steps: 8 });
   // The map turns to the next place while its card is still held.
-  await page.waitForTimeout(200);
+  await keepDown(page, 200);
   await page.mouse.up();
   await expect(page.getByText(new RegExp(`^${next}\\.`))).toBeInViewport({ ratio: 1 });
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { hold } from './hold';
 import { ticketControlsOf } from './ticketControlsOf';
 
 async function openTile(page: Page, group: string, groupKey: string, tile: string) {
@@ -61,7 +62,7 @@ test('a switching ticket is drafted, permitted, ticked off step by step, and exp
   await button('返回').click();
   await page.getByTestId('SafeProduction').getByRole('button', { name: '电子两票' }).click();
   await button('操作票').click();
-  await text(number).click({ delay: 900 });
+  await hold(text(number));
   const [download] = await Promise.all([page.waitForEvent('download'), button('导出').click()]);
   expect(download.suggestedFilename()).toBe(`${number}.pdf`);
 });

@@ -45,7 +45,7 @@ test('a cleaning is raised, sent once with the photo that was still uploading, a
   await page.getByRole('button', { name: /待处理.*水洗 A&B 区，100%/ }).click();
   await button('处理').click();
   await pickMyself('实际清洗人');
-  await fault({ match: 'mobileDevice', delay: 1500 });
+  await fault({ match: 'mobileDevice', delay: 3000 });
   await attach('tower.jpg');
   await expect(text('上传中...')).toBeVisible();
   await button('确认').dblclick();

@@ -1,9 +1,8 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
-
-const hold = (target: Locator) => target.click({ delay: 700 });
+import { hold } from './hold';
 
 async function openTile(page: Page, tile: string) {
   await signIn(page);

@@ -22,7 +22,7 @@ test('a refused sign-in says why and keeps what was typed', async ({ page, fault
   const login = page.getByRole('button', { name: '登录', exact: true });
   for (const [says, trouble] of [
     ['接口数据不匹配', { status: 200, reply: '<html>', times: 1 }],
-    ['服务器开小差了', { status: 502, reply: '<html>', times: 1, delay: 1000 }],
+    ['服务器开小差了', { status: 502, reply: '<html>', times: 1, delay: 3000 }],
     ['网络异常', { drop: true }],
   ] as const) {
     await fault({ match: 'passport/login', ...trouble });

@@ -60,7 +60,7 @@ test('a report gets a sub-report with a photo that is still on its way, is passe
   await choose('设备名称', STATION);
   await page.getByLabel('高压R60').fill('18500');
   await choose('结论', '不合格');
-  await fault({ match: 'uploadfile', delay: 1000 });
+  await fault({ match: 'uploadfile', delay: 3000 });
   await attach('crack.jpg');
   await expect(text('上传中...')).toBeVisible();
   await button('保存').dblclick();

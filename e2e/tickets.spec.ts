@@ -1,4 +1,5 @@
 import { expect, signIn, test } from './app';
+import { hold } from './hold';
 import { ticketControlsOf } from './ticketControlsOf';
 
 test('a draft gets a task and is sent to its issuer', async ({ page }) => {
@@ -58,7 +59,7 @@ test('a ticket is finished with a measure ticked, stands in the archive, and is 
   await tile('SafeProduction', '电子两票');
   // The work may have begun in the month before.
   if (!(await text(/^\d{4}-\d\d$/).innerText()).startsWith(start.slice(0, 7))) await button('上个月').click();
-  await text(number).click({ delay: 900 });
+  await hold(text(number));
   const [download] = await Promise.all([page.waitForEvent('download'), button('导出').click()]);
   expect(download.suggestedFilename()).toBe(`${number}.pdf`);
 });

@@ -1,5 +1,6 @@
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { hold } from './hold';
 
 test('a work log is written, exported, found in its month and deleted', async ({ page }) => {
   const { text, button } = controlsOf(page);
@@ -22,7 +23,7 @@ test('a work log is written, exported, found in its month and deleted', async ({
 
   await button('返回').click();
   await button('确定').click();
-  await text(tbTime).click({ delay: 700 });
+  await hold(text(tbTime));
   const [deleted] = await Promise.all([page.waitForRequest(/deleteWorkLog/), button('确认').click()]);
   expect(deleted.postData()).toBe(`uuids=${uuid}`);
   await expect(text('删除成功')).toBeVisible();

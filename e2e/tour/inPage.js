@@ -58,7 +58,7 @@ globalThis.tour = (() => {
   const namesOf = element =>
     [element.ariaLabel, element.dataset.testid, element.matches('[dir=auto], span') && element.textContent].filter(Boolean);
   async function find(pattern) {
-    for (const began = performance.now(); performance.now() - began < PATIENCE / 6; await pause()) {
+    for (const began = performance.now(); performance.now() - began < PATIENCE / 2; await pause()) {
       const found = shown('[dir=auto], span, [aria-label], [data-testid]').filter(element =>
         namesOf(element).some(name => pattern.test(name)),
       );

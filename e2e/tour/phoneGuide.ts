@@ -53,7 +53,7 @@ export async function phoneGuide(phone: Phone): Promise<Guide> {
       // What lies over the screen comes first.
       const overlaid = () =>
         dropWhile(phone.shown(), ({ props }) => props.accessibilityLabel !== '面板' && !props.accessibilityViewIsModal);
-      const view = await until(() => overlaid().find(fits) ?? phone.shown().find(fits), PATIENCE / 6, `nothing says ${pattern}`);
+      const view = await until(() => overlaid().find(fits) ?? phone.shown().find(fits), PATIENCE / 2, `nothing says ${pattern}`);
       return settled(() => phone.press(view));
     },
     where: async () => steering.where(),

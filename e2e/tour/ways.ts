@@ -32,7 +32,8 @@ export const legacyWays: Ways = {
   GroupService: { params: { groupKey: 'SafeProduction', title: '安全生产' } },
   CommonWebpage: ['PrivacyAndPermissions', '隐私政策指引'],
   CommonScan: ['(tabs)/index', '扫一扫'],
-  CommonGallery: { from: 'Flaw', steps: ['填报', '附件1'], wordless: true },
+  // A flaw at a later step turns to that step's tab half a second after it has opened, whatever was tapped.
+  CommonGallery: { from: 'FlawList', steps: ['待发送', '附件1'], wordless: true },
   MapNavigation: ['FlawList', '定位'],
   PickList: ['DebugRecord', '请选择'],
 
