@@ -1,5 +1,5 @@
 require('tsx/cjs');
-const { countBy, difference, groupBy, median } = require('es-toolkit');
+const { difference, groupBy, intersection, median } = require('es-toolkit');
 const { browserGuide } = require('../../e2e/tour/browserGuide');
 const { legs, movesTo, stopAt, walk } = require('../../e2e/tour/tour');
 const keepReplies = require('../lib/keepReplies');
@@ -12,6 +12,8 @@ const MESSAGE_LIST = stopAt('(app)/(legacy)/MessageList');
 const MAIN_TAB = /\((legacy|new)\)\/\(tabs\)/;
 /** Longer than the slowest poll, and than what a closed screen was handed is kept. */
 const REST = 100_000;
+/** In the first moments of a rest, what was closed last may still set a timer that rings once. */
+const CLEARING_UP = 5000;
 /** The shell sends them a while after the visits. */
 const USAGE_RECORDS = 'behavior/app/batch-save';
 
@@ -95,6 +97,9 @@ async function screens(given) {
   return times[Math.floor(times.length * 0.05)].time / median(plain);
 }
 
+/** Timers of one package look alike, and a second one must not pass for the home's. */
+const numbered = names => Object.values(groupBy(names, String)).flatMap(alike => alike.map((name, at) => `${at + 1}. ${name}`));
+
 /** What goes on in a page that nobody touches: the paths that it asks for, and its timers. */
 async function doingsAtRest(page) {
   const [asked, began] = [new Set(), Date.now()];
@@ -102,11 +107,13 @@ async function doingsAtRest(page) {
   page.on('request', note);
   await page.waitForTimeout(REST);
   page.off('request', note);
-  // In the first moments, what was closed last may still clear up.
-  const timers = await page.evaluate(time => globalThis.timersSince(time), began + 5000);
-  // Timers of one package look alike, so a second one must not pass for the home's.
-  const counted = Object.entries(countBy(timers, name => name)).map(([name, count]) => `${count} × ${name}`);
-  return [...[...asked].filter(path => !path.endsWith(USAGE_RECORDS)), ...counted];
+  // A chain waits at each look. The home's carousel asks for frames only now and then.
+  const looks = [];
+  for (let look = 0; look < 3; look++) {
+    looks.push(numbered(await page.evaluate(time => globalThis.timersSince(time), began + CLEARING_UP)));
+    await page.waitForTimeout(1500);
+  }
+  return [...[...asked].filter(path => !path.endsWith(USAGE_RECORDS)), ...looks.reduce((always, look) => intersection(always, look))];
 }
 
 /** What the page holds after a third visit to every route, over what it held after the second. Closed screens must have fallen silent. */
