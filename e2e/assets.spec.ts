@@ -1,10 +1,12 @@
 import type { Locator } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
 
 test('a fire asset that is registered is listed, and a trip cuts its current', async ({ page }) => {
+  const { text, tile, back } = controlsOf(page);
   await signIn(page);
-  await page.goto('/FireAssetManage');
+  await tile('DistributionOps', '电气火灾装置维护');
   await page.getByText('请选择用户').click();
   await page.getByText('Korvane电力苏州分公司').click();
   await page.getByText('苏州恒润食品有限公司').click();
@@ -15,7 +17,9 @@ test('a fire asset that is registered is listed, and a trip cuts its current', a
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('保存成功')).toBeVisible();
 
-  await page.goto('/SmartElectric');
+  await expect(page.getByRole('tab', { name: '配电运维' })).toBeVisible();
+  await back();
+  await text('智慧用电').click();
   await page.getByText('仓库照明箱').click();
   const current = page.getByRole('button', { name: /A相电流/ });
   await expect(current).toHaveText(/[1-9][\d.]* A/);
@@ -27,19 +31,22 @@ test('a fire asset that is registered is listed, and a trip cuts its current', a
 const plays = (video: Locator) => expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0);
 
 test('a wiring diagram opens, and so does the stream of a recorder', async ({ page }) => {
+  const { tile, back } = controlsOf(page);
   await signIn(page);
-  await page.goto('/Wiring');
+  await tile('DistributionOps', '接线图');
   await page.getByText('恒润食品配电房 主接线图').click();
   await expect(page.frameLocator('iframe').getByText('10kV进线柜')).toBeVisible();
 
-  await page.goto('/CameraMonitorList');
+  await back(2);
+  await tile('DistributionOps', '视频监控');
   await page.getByText('恒润食品 计量屏').click();
   await plays(page.locator('video'));
 });
 
 test('the new screen plays a stream, also on the whole screen, and the page of the command platform', async ({ page }) => {
   await signIn(page, 'demonew');
-  await page.goto('/camera-monitor');
+  await page.getByRole('tab', { name: '应用中心' }).click();
+  await controlsOf(page).text('视频监控').click();
   await page.getByText('恒润食品 1号布控球').click();
   await plays(page.frameLocator('iframe').locator('video'));
   await expect(page.getByRole('button', { name: '全屏' })).toBeHidden();

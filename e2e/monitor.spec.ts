@@ -9,7 +9,8 @@ const tapRow = (page: Page, name: string) => page.getByRole('treeitem').filter({
 test.beforeEach(({ page }) => signIn(page));
 
 test('the live monitor starts on a device, draws a curve, and remembers the device that is picked', async ({ page }) => {
-  await controlsOf(page).tile('DistributionOps', '实时监控');
+  const { tile, back } = controlsOf(page);
+  await tile('DistributionOps', '实时监控');
   await expect(page.getByText('10kV进线柜')).toBeVisible();
   await expect(page.getByTestId('GEN_Ia')).toHaveText(/^\d/);
   await page.getByTestId('GEN_Ia').click();
@@ -26,7 +27,8 @@ test('the live monitor starts on a device, draws a curve, and remembers the devi
   await tapRow(page, '高压室');
   await page.getByRole('treeitem', { name: '10kV进线故障指示仪' }).click();
   await expect(page).toHaveURL(/\/Monitor/);
-  await page.goto('/DeviceBreakdownMonitor');
+  await back();
+  await tile('DistributionOps', '故障指示仪监测');
   await expect(page.getByTestId('R4_STATE')).toHaveText('接地状态异常');
 });
 
@@ -42,7 +44,7 @@ test("a room's card leads to its feeder, whose breaker opens from afar", async (
   await page.getByTestId('GEN_STATE').click();
   await page.getByRole('button', { name: '断开', exact: true }).click();
   await expect(page.getByText('等待命令执行结果')).toBeVisible();
-  await expect(page.getByText('成功', { exact: true })).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('成功', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: '合闸' })).toBeEnabled();
   await page.goBack();
   await page.getByRole('tab', { name: '负荷' }).click();

@@ -5,8 +5,11 @@ import { ticketControlsOf } from './ticketControlsOf';
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 31.299, longitude: 120.5853 } });
 
 test('a customer reports a fault at the located address, and rates one that is finished', async ({ page }) => {
-  const { text, button, box, tile } = controlsOf(page);
+  const { text, button, box, tile, back } = controlsOf(page);
   await signIn(page, 'democustomer');
+  const repairTile = page.getByRole('button', { name: /^(\d+\s*抢修|抢修\s*\d+)$/ }).last();
+  const openOrders = async () => Number(/\d+/.exec(await repairTile.innerText()));
+  const before = await openOrders();
   await tile('DistributionOps', '一键报修');
   await button('新增').click();
   await expect(page.getByLabel('报修位置')).toHaveValue(/苏州市/);
@@ -26,6 +29,8 @@ test('a customer reports a fault at the located address, and rates one that is f
   await button('保存').click();
   await expect(text('保存成功')).toBeVisible();
   await expect(button('保存')).toBeHidden();
+  await back(2);
+  await expect.poll(openOrders).toBe(before + 1);
 });
 
 test('a report is dispatched, repaired with position and video, sent once for a double tap, and archived', async ({ page, fault }) => {
@@ -54,9 +59,14 @@ test('a report is dispatched, repaired with position and video, sent once for a 
 
 test('the order of a PV station takes attachments, and gives one up, without being saved', async ({ page }) => {
   const { text, button, attach } = controlsOf(page);
-  await signIn(page, 'demonew');
-  await page.goto('/DNRepair');
-  await page.getByText('负责人: 林晓雯').first().click();
+  await signIn(page);
+  await text('光伏监控').click();
+  await page.getByRole('tab', { name: '服务' }).click();
+  await text('抢修（Dornel）').click();
+  await page
+    .getByText(/故障抢修GFBX[\d :-]+负责人: 陈志远/)
+    .first()
+    .click();
   await attach('panels.jpg', 'crack.jpg');
   await expect(text('保存附件成功')).toBeVisible();
   await button('删除附件1').click();
