@@ -1,5 +1,5 @@
 import { refuse } from '../answer';
-import { DAY, HOUR, startOfDay, timeOf, wallClock } from './clock';
+import { DAY, startOfDay, timeOf, wallClock } from './clock';
 
 /** When the period began that a call names as `dateLimit`: this week (0) from its Monday, this month (1) or this year (2). */
 export function startOfDateLimit(dateLimit: number) {
@@ -8,14 +8,11 @@ export function startOfDateLimit(dateLimit: number) {
   return starts[dateLimit] ?? refuse('时间范围不正确');
 }
 
-/** Less time would crowd the records beyond belief. */
-const SHORTEST_RUN = 8 * HOUR;
-
 /**
  * What the ages of the demo's open records are multiplied by, so that the oldest lies within this week and this month.
  * Of some figures of the statistics only the count has a period, of others only the list: so both find the same records.
  */
 export function shareOfAge(oldest: number) {
-  const run = Math.max(Date.now() - Math.max(startOfDateLimit(0), startOfDateLimit(1)), SHORTEST_RUN);
+  const run = Date.now() - Math.max(startOfDateLimit(0), startOfDateLimit(1));
   return Math.min(run / oldest, 1);
 }

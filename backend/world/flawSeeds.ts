@@ -23,7 +23,7 @@ const troubles: Trouble[] = [
   ['GridBreaker', 'SF6 压力接近告警值', '充气接头微漏', '更换接头密封圈并补气', 'switchgear.jpg'],
   ['Disconnector', '触头发热，红外测温 85℃', '触指弹簧疲劳', '更换触指并涂导电膏', 'switchgear.jpg'],
   ['Tower', '绝缘子表面有闪络痕迹', '绝缘子积污', '更换绝缘子串', 'tower.jpg'],
-  ['Tower', '基础保护帽开裂', '雨水冲刷，基础沉降', '重新浇筑保护帽', 'crack.jpg'],
+  ['Tower', '基础保护帽开裂', '雨水冲刷，基础沉降', '重新浇筑保护帽', 'tower.jpg'],
   ['PoleSwitch', '引线距树枝不足 1 米', '通道内树木生长过快', '修剪树障', 'tower.jpg'],
   ['PoleTransformer', '低压桩头护罩脱落', '护罩老化', '加装绝缘护罩', 'transformer.jpg'],
   ['Inverter', '绝缘阻抗低，雨后频繁告警', '直流电缆外皮破损', '更换破损电缆，绝缘测试合格', 'panels.jpg'],
@@ -88,7 +88,7 @@ function storyOf(
   // prettier-ignore
   return {
     assetId: String(device.id), assetName: device.name, flawLevel: level, flawLevelName: nameOfCode('FLAW_LEVEL', level), qxxxms: found,
-    attachUrls: [demoFile(picture)], fxrname: reporter?.userName, fxDate: formatTime(foundAt), tbDate: formatTime(foundAt + 5 * MINUTE),
+    attachUrls: [demoFile(picture)], fxrname: reporter?.userName, fxDate: formatTime(foundAt), tbDate: formatTime(foundAt + Math.min(5 * MINUTE, pace)),
     clqxDate: wallClock(foundAt).add(...(TIME_TO_MEND[level] ?? [0, 'day'])).format('YYYY-MM-DD HH:mm:ss'),
     tbDeptNo: reporter?.deptNo, tbDeptName: reporter?.deptName, tbrId: reporter?.userNo, tbrName: reporter?.userName,
     arrangeXqrId: worker?.userNo, arrangeXqrName: worker?.userName,

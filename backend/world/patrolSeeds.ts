@@ -2,6 +2,7 @@ import { range, sortBy } from 'es-toolkit';
 
 import { DAY, formatTime, HOUR, startOfDay, timeOf, wallClock } from './clock';
 import { codesOf } from './codes';
+import { shareOfAge } from './dateLimit';
 import { equipmentOf, type ClassName, type Equipment } from './equipment';
 import { crewOf, findUser, NEW_BRANCH, orgs, TOP_ORG, type User } from './organisations';
 import { checkItemGroups, type Patrol, type PatrolLine } from './patrolRecords';
@@ -55,11 +56,12 @@ export function seedDistributionPatrols(add: Add<Patrol>): void {
       }),
     );
   });
+  const share = shareOfAge(stations.length * 3 * HOUR);
   const open = stations.map((station, at) => ({
     station,
     occasion: occasions[at % 3 === 1 ? 1 + (at % 2) : at === 8 ? 3 : 0] ?? occasions[0],
     time: startOfDay(now) + (1 + Math.floor(at / 2)) * DAY + (at % 2 ? 14 : 9) * HOUR,
-    createdAt: now - (at + 1) * 3 * HOUR,
+    createdAt: now - Math.floor((at + 1) * 3 * HOUR * share),
     patroller: at % 3 === 0 || at === 1 ? demo : pick(crew),
     isDone: false,
   }));
