@@ -2,16 +2,34 @@ import { z, type ZodType } from 'zod';
 
 // Many services leave lists out, and send figures as numbers or as texts: one odd field never fails a whole reply.
 
+export const TextOrNumber = z.union([z.string(), z.number()]);
+
 /** A figure or a text that is shown as it came; absent for anything else. */
-export const Shown = z.union([z.number(), z.string()]).optional().catch(undefined);
+export const Shown = TextOrNumber.optional().catch(undefined);
 export type Shown = z.infer<typeof Shown>;
 
 /** An id that goes back to the server as it came. */
-export const Id = z.union([z.string(), z.number()]);
+export const Id = TextOrNumber;
 export type Id = z.infer<typeof Id>;
 
+/** A text, or a number as its text. */
+export const AsText = TextOrNumber.transform(String);
+
 /** An id or a name, as a text; empty when there is none. */
-export const Label = z.union([z.string(), z.number()]).transform(String).catch('');
+export const Label = AsText.catch('');
+
+export const OptionalText = z.string().nullish();
+
+/** Absent for anything but a text. */
+export const LooseText = z.string().optional().catch(undefined);
+
+/** A number, or its text as a number. The empty text is 0; a text that is no number fails the reply. */
+export const AsNumber = TextOrNumber.transform(Number).pipe(z.number());
+
+export const OptionalFigure = AsNumber.nullish();
+
+/** What can't be read is null, and the reply still counts. */
+export const LenientFigure = OptionalFigure.catch(null);
 
 /** Empty when the list is missing. */
 export const listOf = <T>(entry: ZodType<T>) =>

@@ -1,7 +1,8 @@
-// What both generations ask of the camera platforms in the same way.
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+// What both generations ask of the camera platforms in the same way.
+import { LooseText } from '~/core/api/replyParts';
 import { EZVIZ_URL, KORVANE_CAMERA_BASE_URL, WEB_BASE_URL } from '~/core/config/config';
 import { CustomApiError } from '~/core/errors/errors';
 
@@ -11,9 +12,6 @@ export const EZVIZ_LIVE_URL = `${EZVIZ_URL}/api/lapp/v2/live/address/get`;
 export function fail(message: string): never {
   throw new CustomApiError(message);
 }
-
-/** A field of a reply that is not validated: what is no text is absent. */
-export const LooseText = z.string().optional().catch(undefined);
 
 const KorvaneReply = z
   .object({ code: z.unknown().optional(), message: LooseText, data: z.object({ playUrl: LooseText }).optional().catch(undefined) })

@@ -2,17 +2,16 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
+import { LooseText } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { resourceEndpoint } from '~/core/equipment/legacy/endpoints';
 import type { MeasureConfig } from '~/core/store/measure';
 import type { Id } from '~/core/store/resource/archive';
 
-const Text = z.string().optional().catch(undefined);
-
 /** The points that are set up for a device. */
 export const getMeasureConfig = resourceEndpoint<{ devId: Id }, MeasureConfig[]>(
   'getMeasureConfig',
-  z.array(z.looseObject({ measureTag: z.string(), name: Text, className: Text })),
+  z.array(z.looseObject({ measureTag: z.string(), name: LooseText, className: LooseText })),
 );
 
 const HistoryPoint = z.tuple([z.number(), z.union([z.number(), z.string()]).nullable()]);

@@ -2,6 +2,7 @@ import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
+import { Id } from '~/core/api/replyParts';
 import { list, plain, simple } from '~/core/api/takes';
 import { SECURITY } from '~/core/session/endpoints';
 
@@ -30,7 +31,7 @@ export const getUsersByDept = ask('GetUsersByDept', 'deptNo', 'userInfos', z.arr
 
 const seniors = {
   seniorIdPairs: z
-    .array(z.object({ key: z.union([z.string(), z.number()]), value: z.string().nullish() }))
+    .array(z.object({ key: Id, value: z.string().nullish() }))
     .nullish()
     .transform(pairs => (pairs ?? []).map(({ key, value }) => `${value === 'Dept' ? 'D' : 'O'}_${key}`)),
 };

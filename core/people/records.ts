@@ -1,25 +1,25 @@
 import { z } from 'zod';
 
+import { AsText } from '~/core/api/replyParts';
 import { UserRecord } from '~/core/login/records';
 
 export const OrgType = { provider: '03', consumer: '04', branch: '30' } as const;
 export const UserState = { valid: '01', expired: '02', deleted: '03', locked: '04' } as const;
 
-const text = z.union([z.string(), z.number()]).transform(String);
 const name = z
   .string()
   .nullish()
   .transform(value => value ?? '');
 
 // The legacy service's records, with whatever else it tells of each.
-export const OrgInfo = z.looseObject({ orgNo: text, orgName: name, orgType: z.string() });
-export const DeptInfo = z.looseObject({ deptNo: text, deptName: name, deptType: z.string() });
+export const OrgInfo = z.looseObject({ orgNo: AsText, orgName: name, orgType: z.string() });
+export const DeptInfo = z.looseObject({ deptNo: AsText, deptName: name, deptType: z.string() });
 export const UserInfo = z.looseObject({
-  userId: text,
-  userNo: text,
+  userId: AsText,
+  userNo: AsText,
   userName: name,
   userState: z.string().nullish(),
-  mobile: text.nullish(),
+  mobile: AsText.nullish(),
 });
 export type OrgInfo = z.infer<typeof OrgInfo>;
 export type DeptInfo = z.infer<typeof DeptInfo>;

@@ -4,20 +4,19 @@ import { z } from 'zod';
 
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
+import { AsText } from '~/core/api/replyParts';
 import { list } from '~/core/api/takes';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { useAppDispatch, useAppShallowEqualSelector } from '~/core/store/hooks';
 
-const text = z.union([z.string(), z.number()]).transform(String);
-
 /** One code of a server-side dictionary, with whatever else the server tells of it. */
 const DictCodeRecord = z.looseObject({
-  value: text,
-  name: text.nullish().transform(name => name ?? ''),
+  value: AsText,
+  name: AsText.nullish().transform(name => name ?? ''),
   /** What these two mean depends on the code type. */
-  content1: text.nullish(),
-  content2: text.nullish(),
+  content1: AsText.nullish(),
+  content2: AsText.nullish(),
 });
 export type DictCodeRecord = z.infer<typeof DictCodeRecord>;
 

@@ -1,30 +1,29 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { Id, TextOrNumber } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { assertDataStatus, page, plain, unlessRefused } from '~/core/api/takes';
 
 /** The most alarms that one page of the legacy list holds. */
 export const ALARM_QUERY_LIMIT = 500;
 
-const Sent = z.union([z.string(), z.number()]);
-
 const shown = {
   eventDesc: z.string().nullish(),
-  eventLevel: Sent.transform(Number).nullish(),
+  eventLevel: TextOrNumber.transform(Number).nullish(),
   eventLevelName: z.string().nullish(),
-  alarmValue: Sent.nullish(),
+  alarmValue: TextOrNumber.nullish(),
   isReturn: z.boolean().nullish(),
 };
 
 const CurrentAlarm = z.object({
   ...shown,
-  soeid: Sent,
+  soeid: Id,
   orgNo: z.string().nullish(),
   orgName: z.string().nullish(),
   alarmTime: z.string().nullish(),
   isProcessed: z.boolean().nullish(),
-  eventType: Sent.nullish(),
+  eventType: TextOrNumber.nullish(),
   devName: z.string().nullish(),
   measureName: z.string().nullish(),
 });
@@ -56,8 +55,8 @@ export interface HistorySearch {
   level?: string;
 }
 
-const HistoryAlarm = z.object({ ...shown, soeId: Sent, fssj: z.string().nullish(), subburoName: z.string().nullish() });
-const readHistory = plain(z.object({ result: z.array(HistoryAlarm).nullish(), total: Sent.nullish() }));
+const HistoryAlarm = z.object({ ...shown, soeId: Id, fssj: z.string().nullish(), subburoName: z.string().nullish() });
+const readHistory = plain(z.object({ result: z.array(HistoryAlarm).nullish(), total: TextOrNumber.nullish() }));
 
 /** Pages count from 0. */
 export const historyAlarmPage = endpoint({

@@ -2,16 +2,15 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
+import { Label, LooseText } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-import { CAMERA_TOKEN_URL, EZVIZ_LIVE_URL, fail, LooseText } from '~/core/camera/platforms';
+import { CAMERA_TOKEN_URL, EZVIZ_LIVE_URL, fail } from '~/core/camera/platforms';
 import { REMOTE_CAMERA_BASE_URL, WEB_BASE_URL } from '~/core/config/config';
 
-const Text = z.union([z.string(), z.number().transform(String)]).catch('');
-
-const LegacyCameraItem = z.object({ name: Text, type: Text, nvr: Text, channel: Text, url: Text, username: Text, password: Text });
+const LegacyCameraItem = z.object({ name: Label, type: Label, nvr: Label, channel: Label, url: Label, username: Label, password: Label });
 export type LegacyCameraItem = z.infer<typeof LegacyCameraItem>;
 
-const CameraGroup = z.object({ orgName: Text, cameraList: z.array(LegacyCameraItem).nullish() });
+const CameraGroup = z.object({ orgName: Label, cameraList: z.array(LegacyCameraItem).nullish() });
 export type CameraGroup = z.infer<typeof CameraGroup>;
 
 export const getCameraGroups = endpoint<{ buro: string; sub: string }, CameraGroup[]>({
@@ -23,7 +22,7 @@ export const getCameraGroups = endpoint<{ buro: string; sub: string }, CameraGro
 });
 
 const RecorderReply = z.object({ ErrorNum: z.literal(200), ErrorMsg: LooseText });
-const RecorderStream = z.object({ token: Text, rtmpUrl: z.string() });
+const RecorderStream = z.object({ token: Label, rtmpUrl: z.string() });
 
 export const playRecorder = endpoint({
   name: 'playRecorder',

@@ -2,13 +2,13 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { LooseText } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
 import type { AuthUser } from '~/core/login/auth';
 
 import type { CheckInRecord, CheckInValues } from './records';
 
-const text = z.string().optional().catch(undefined);
 const degrees = z
   .unknown()
   .optional()
@@ -16,17 +16,17 @@ const degrees = z
 const count = z.coerce.number().optional().catch(undefined);
 
 const Reply = z.object({
-  uuid: text,
-  username: text,
-  userno: text,
-  headpicurl: text,
+  uuid: LooseText,
+  username: LooseText,
+  userno: LooseText,
+  headpicurl: LooseText,
   time: z.string(),
   latitude: degrees,
   longitude: degrees,
-  address: text,
-  signintype: text,
-  signintypename: text,
-  bz: text,
+  address: LooseText,
+  signintype: LooseText,
+  signintypename: LooseText,
+  bz: LooseText,
   picurls: z.array(z.string()).optional().catch(undefined),
   count,
 });
@@ -72,14 +72,14 @@ export const getLastCheckInInfoToday = endpoint({
   ...duty('getLastSignedinInfo'),
   take: plain(
     z
-      .object({ lastsignedininfo: z.object({ signedincount: count, lastsignedintime: text }) })
+      .object({ lastsignedininfo: z.object({ signedincount: count, lastsignedintime: LooseText }) })
       .transform(({ lastsignedininfo: last }) => ({ count: last.signedincount ?? 0, time: last.lastsignedintime })),
   ),
 });
 
 export const isCheckInManager = endpoint({
   ...duty('checkUserIfadmin'),
-  take: plain(z.object({ sfadmin: text }).transform(({ sfadmin }) => sfadmin === '1')),
+  take: plain(z.object({ sfadmin: LooseText }).transform(({ sfadmin }) => sfadmin === '1')),
 });
 
 export const postCheckIn = endpoint({

@@ -1,13 +1,13 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
+import { Id, Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
 
 const PATH = '/newenergy/energyexfunction';
 
-const Room = z.object({ id: z.union([z.string(), z.number()]), name: Label });
+const Room = z.object({ id: Id, name: Label });
 export type Room = z.infer<typeof Room>;
 
 const Customer = z.object({ name: Label, children: listOf(Room) });

@@ -1,22 +1,21 @@
 import { z } from 'zod';
 
-import { Id } from '~/core/api/replyParts';
+import { Id, OptionalText } from '~/core/api/replyParts';
 
 // The service's description of a form. It may name types and events that the app does not know, so these are plain texts.
 
-const Text = z.string().nullish();
 const Attribute = z.coerce.string().nullish();
 
 const DynaAction = z.object({
   id: Id,
-  type: Text,
-  event: Text,
-  attributes: z.object({ source: Text, targetComponent: Text, isReset: Attribute }).nullish(),
+  type: OptionalText,
+  event: OptionalText,
+  attributes: z.object({ source: OptionalText, targetComponent: OptionalText, isReset: Attribute }).nullish(),
 });
 export type DynaAction = z.infer<typeof DynaAction>;
 
 const DynaValidator = z.object({
-  type: Text,
+  type: OptionalText,
   ruleAttributes: z
     .object({ required: Attribute, minrange: Attribute, maxrange: Attribute, minlength: Attribute, maxlength: Attribute })
     .nullish(),
@@ -26,9 +25,9 @@ export type DynaValidator = z.infer<typeof DynaValidator>;
 const DynaComponent = z.object({
   // A blank cell needs none.
   name: z.string().catch(''),
-  type: Text,
-  label: Text,
-  unit: Text,
+  type: OptionalText,
+  label: OptionalText,
+  unit: OptionalText,
   hidden: z.boolean().nullish(),
   /** It locks nothing: it only says that a code is shown by its caption. */
   readonly: z.boolean().nullish(),
@@ -37,7 +36,7 @@ const DynaComponent = z.object({
 });
 export type DynaComponent = z.infer<typeof DynaComponent>;
 
-const Panel = z.object({ id: Id, name: Text, components: z.array(DynaComponent).nullish() });
+const Panel = z.object({ id: Id, name: OptionalText, components: z.array(DynaComponent).nullish() });
 
 export const FaceRoot = z.object({
   publicPanel: Panel.nullish(),

@@ -1,9 +1,8 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText } from '~/core/api/replyParts';
 import { result } from '~/core/api/takes';
-
-const Id = z.union([z.string(), z.number()]).transform(String);
 
 /** Articles by their titles; `type` is the channel. */
 export const searchArticles = endpoint({
@@ -11,5 +10,5 @@ export const searchArticles = endpoint({
   via: 'olderService',
   path: 'rest-service/QVZ/epowerSale/QueryHomeSearchList',
   send: (searchName: string) => ({ json: { searchName } }),
-  take: result(0, z.array(z.object({ type: Id, name: z.string(), id: Id })).nullish()),
+  take: result(0, z.array(z.object({ type: AsText, name: z.string(), id: AsText })).nullish()),
 });

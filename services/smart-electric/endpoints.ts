@@ -1,27 +1,26 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, LooseText, Shown } from '~/core/api/replyParts';
 import { restRow, restRows } from '~/core/api/restRows';
 import { checkedResult, plain } from '~/core/api/takes';
 
-const Text = z.string().optional().catch(undefined);
-
 const FireAssetRtInfo = z.looseObject({
-  assetId: z.union([z.string(), z.number()]).transform(String),
-  stationName: Text,
-  assetName: Text,
+  assetId: AsText,
+  stationName: LooseText,
+  assetName: LooseText,
   /** Only a text is a state: the number 0 is none. */
-  status: Text,
-  classname: Text,
-  devType: Text,
-  sourceAddr: Text,
+  status: LooseText,
+  classname: LooseText,
+  devType: LooseText,
+  sourceAddr: LooseText,
 });
 export type FireAssetRtInfo = z.infer<typeof FireAssetRtInfo>;
 
 export const queryAssetStatusList = endpoint({ ...restRows.queryAssetStatusList, take: checkedResult(z.array(FireAssetRtInfo).nullish()) });
 
 /** For each tag the fields "value<tag>" and "state<tag>". */
-const FireAssetRtDetail = z.object({ lastUpdateDate: Text }).catchall(z.union([z.string(), z.number()]).optional().catch(undefined));
+const FireAssetRtDetail = z.object({ lastUpdateDate: LooseText }).catchall(Shown);
 
 export const queryAssetStatusDetail = endpoint({ ...restRows.queryAssetStatusDetail, take: checkedResult(FireAssetRtDetail) });
 

@@ -2,6 +2,7 @@ import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, type BusinessCall } from '~/core/api/legacyCall';
+import { Label } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { readFigure } from '~/core/figure/readFigure';
 
@@ -18,8 +19,6 @@ export const Count = z
   .unknown()
   .optional()
   .transform(value => readFigure(value) ?? 0);
-
-export const Name = z.union([z.string(), z.number().transform(String)]).catch('');
 
 const methodRow = <Params extends object, Reply>(module: Module, method: string, schema: ZodType<Reply>, empty: object) =>
   endpoint<Params, Reply>({
@@ -38,7 +37,7 @@ export const topRow = (module: Module, method: string, nameField: 'factoryName' 
   listRow(
     module,
     method,
-    z.object({ factoryName: Name, userName: Name, count: Count }).transform(row => ({ name: row[nameField], value: row.count })),
+    z.object({ factoryName: Label, userName: Label, count: Count }).transform(row => ({ name: row[nameField], value: row.count })),
   );
 
 export const countsRow = <const Field extends string>(module: Module, method: string, fields: readonly [Field, ...Field[]]) =>

@@ -1,7 +1,9 @@
 import { z } from 'zod';
 
+import { Label } from '~/core/api/replyParts';
+
 import type { StatisticsDateLimit } from './dateLimit';
-import { Count, listRow, Name, type Module } from './endpoints';
+import { Count, listRow, type Module } from './endpoints';
 
 export interface RankingEntry {
   id: string;
@@ -52,7 +54,7 @@ export function rankingRow(type: RankingType, isFactory = false) {
   const Entry = z.looseObject({}).transform((row): RankingEntry => {
     const [sum, parts] = figures(field => Count.parse(row[field]));
     const list = Object.entries(parts).map(([part, count]) => ({ title: part, count }));
-    return { id: Name.parse(row[id]), title: Name.parse(row[title]), sum, list };
+    return { id: Label.parse(row[id]), title: Label.parse(row[title]), sum, list };
   });
   return listRow(module, method, Entry);
 }

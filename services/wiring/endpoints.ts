@@ -2,9 +2,10 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
+import { Id } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 
-const WiringGraph = z.looseObject({ id: z.union([z.string(), z.number()]), name: z.string().nullish() });
+const WiringGraph = z.looseObject({ id: Id, name: z.string().nullish() });
 export type WiringGraph = z.infer<typeof WiringGraph>;
 
 export const getWiringList = endpoint({

@@ -3,16 +3,15 @@ import { z } from 'zod';
 
 import { call } from '../call';
 import { endpoint } from '../endpoint';
+import { Id } from '../replyParts';
 import { list } from '../takes';
-
-type Id = string | number;
 
 /** One pair for every device and tag, device by device. */
 export const pairsOf = (devices: Id | Id[], tags: string | string[]) =>
   [devices].flat().flatMap(device => [tags].flat().map(tag => [device, tag] as const));
 
 const Value = z.object({
-  DEV_ID: z.union([z.string(), z.number()]),
+  DEV_ID: Id,
   MEASURETAG: z.string(),
   VALUE: z.union([z.string(), z.number()]).nullish(),
   T: z.string().nullish(),

@@ -2,15 +2,14 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { OptionalText } from '~/core/api/replyParts';
 import { list, plain } from '~/core/api/takes';
 import { CAMERA_TOKEN_URL, EZVIZ_LIVE_URL, fail } from '~/core/camera/platforms';
 import { WEB_BASE_URL } from '~/core/config/config';
 
-const Text = z.string().nullish();
+const SceneCamera = z.object({ id: z.string(), name: z.string(), type: z.string(), nvr: OptionalText, channel: z.string().nullable() });
 
-const SceneCamera = z.object({ id: z.string(), name: z.string(), type: z.string(), nvr: Text, channel: z.string().nullable() });
-
-const CameraRecord = SceneCamera.extend({ subburo: z.string(), subburoName: Text });
+const CameraRecord = SceneCamera.extend({ subburo: z.string(), subburoName: OptionalText });
 export type CameraRecord = z.infer<typeof CameraRecord>;
 
 const CameraScene = z.object({ uuid: z.string(), name: z.string(), orgNo: z.string(), type: z.string(), cameraList: z.array(SceneCamera) });
@@ -70,21 +69,21 @@ export const getYSLiveAddress = platformCall(
 export const getLiveAddress = platformCall(
   `${WEB_BASE_URL}/web/cameraToken/getLiveAddress.htm`,
   (query: { accessToken: string; deviceSerial: string; channel: string | null }) => query,
-  { code: z.string(), msg: Text, hls: Text, hlsHd: Text },
+  { code: z.string(), msg: OptionalText, hls: OptionalText, hlsHd: OptionalText },
   ({ code, msg, hls, hlsHd }) => (code === '0' ? { hls: hls || null, hlsHd: hlsHd || null } : fail(msg || '获取直播地址失败')),
 );
 
 export const getZNLinkToken = platformCall(
   `${WEB_BASE_URL}/web/ZNLink/token.htm`,
   deviceQuery,
-  { code: z.string(), token: Text },
+  { code: z.string(), token: OptionalText },
   ({ code, token }) => (code === '1' && token) || fail('请求失败'),
 );
 
 export const getZNLinkAddress = platformCall(
   `${WEB_BASE_URL}/web/ZNLink/getLiveAddress.htm`,
   ({ accessToken, ...device }: Device & { accessToken: string }) => ({ accessToken, ...deviceQuery(device) }),
-  { code: z.string(), msg: Text },
+  { code: z.string(), msg: OptionalText },
   reply => (reply.code === '1' ? plain(WithUrl)(reply).url : fail(reply.msg || '获取播放地址失败')),
 );
 
@@ -99,7 +98,7 @@ export const keepZNLinkLive = endpoint({
 export const getPlatformAccount = platformCall(
   `${WEB_BASE_URL}/web/cameraToken/getPlatformUrl.htm`,
   ({ id, type }: CameraRecord) => ({ camera: id, platform: type }),
-  { code: z.string(), url: Text, user: Text, pass: Text },
+  { code: z.string(), url: OptionalText, user: OptionalText, pass: OptionalText },
   ({ code, url, user, pass }) => {
     if (code !== '1') fail('请求错误');
     // Any other kind of address would run in the web view.

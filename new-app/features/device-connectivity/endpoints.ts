@@ -1,8 +1,9 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
-import { Figure, OptionalText, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
+import { Figure, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
 
 const IOT = 'elm-microservice-business/elm/iot';
 

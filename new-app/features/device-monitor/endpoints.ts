@@ -3,8 +3,8 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, namedCall } from '~/core/api/legacyCall';
+import { OptionalText } from '~/core/api/replyParts';
 import { entity, list, plain } from '~/core/api/takes';
-import { OptionalText } from '~/new-app/features/pdom/replyFields';
 
 /** "high-precision" has a point every few seconds, for the devices that record so finely. */
 export type MonitorVariant = 'default' | 'high-precision';

@@ -1,6 +1,6 @@
 import { range } from 'es-toolkit';
 
-import type { Series } from './replyFields';
+import type { Series } from './Series';
 
 export const BLUE = '#027BDE';
 export const RED = '#DE3202';

@@ -1,8 +1,9 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { OptionalText } from '~/core/api/replyParts';
 import { acknowledged, entity, list } from '~/core/api/takes';
-import { OptionalText, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
+import { PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
 
 const SUMMARIES = `${PD_MANAGEMENT}/hiddenDanger`;
 const HANDLING = 'pdm-microservice-business/pdm/hiddenDanger';

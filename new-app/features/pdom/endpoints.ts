@@ -1,9 +1,10 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 
-import { Figure, OptionalText, PD_MANAGEMENT } from './replyFields';
+import { Figure, PD_MANAGEMENT } from './replyFields';
 
 const FactoryStationItem = z.object({ id: z.string(), name: z.string(), buro: OptionalText, subburo: OptionalText });
 

@@ -1,7 +1,6 @@
 import { z } from 'zod';
 
-import { fields } from '~/core/api/replyParts';
-import { LenientFigure, OptionalFigure, OptionalText } from '~/new-app/features/fee/replyFields';
+import { fields, LenientFigure, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 
 const texts = <Name extends string>(...names: Name[]) => fields(OptionalText, ...names);
 const figures = <Name extends string>(...names: Name[]) => fields(OptionalFigure, ...names);

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
+import { AsNumber, AsText, OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 import { readFigure } from '~/core/figure/readFigure';
 import type { CalendarKind } from '~/core/period/period';
@@ -12,10 +13,6 @@ export interface PeriodQuery {
   type: CalendarKind;
   time: string;
 }
-
-const AsText = z.union([z.string(), z.number().transform(String)]);
-const AsNumber = z.union([z.number(), z.string().transform(Number).pipe(z.number())]);
-const OptionalText = z.string().nullish();
 
 const Labels = z.array(z.unknown());
 /** What is no figure is a gap in its chart. */

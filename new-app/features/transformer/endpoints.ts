@@ -1,9 +1,10 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 import { getDeviceMeasureHistory } from '~/new-app/features/device-monitor/endpoints';
-import { Figure, OptionalText, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
+import { Figure, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
 
 // The service calls a transformer "inverter".
 

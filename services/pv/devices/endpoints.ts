@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Label, Shown } from '~/core/api/replyParts';
+import { Id, Label, Shown } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { carrying, plain } from '~/core/api/takes';
 
@@ -25,7 +25,7 @@ export const getInverters = endpoint({
 });
 
 const BoxList = z
-  .object({ hlxids: z.array(z.union([z.string(), z.number()])), hlxnames: z.array(Label).nullish() })
+  .object({ hlxids: z.array(Id), hlxnames: z.array(Label).nullish() })
   .refine(({ hlxids, hlxnames }) => hlxnames || !hlxids.length)
   .transform(({ hlxids, hlxnames }) => hlxids.map((id, at) => ({ id, name: hlxnames?.[at] ?? '' })));
 

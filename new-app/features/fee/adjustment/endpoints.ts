@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
-import { fields } from '~/core/api/replyParts';
+import { fields, LenientFigure, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 
 import { AdjustmentPoint, billRow, customerListRow } from '../endpoints';
-import { LenientFigure, OptionalFigure, OptionalText, Series } from '../replyFields';
+import { Series } from '../Series';
 
 const POWER_ADJUSTMENT = 'POWER_ADJUSTMENT';
 

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
-import { fields } from '~/core/api/replyParts';
+import { AsNumber, fields, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 
 import { billRow, customerListRow, PlainPoint } from '../endpoints';
-import { Figure, OptionalFigure, OptionalText, Series } from '../replyFields';
+import { Series } from '../Series';
 
 const BASIC_ELECTRICITY = 'BASIC_ELECTRICITY';
 
@@ -12,7 +12,9 @@ const BasicElectricityNeedSchema = z.object({
   analysis: OptionalText,
   /** `maxvalue` is the demand above which the capacity is the cheaper way to pay. Both are in kW. */
   need: z.array(z.object({ tjmonth: z.string(), ...fields(OptionalText, 'capacity', 'maxvalue', 'minvalue') })).nullish(),
-  maxneedofday: z.object({ yaxis: z.array(z.object({ date: z.string(), time: z.string(), need: Figure.nullable() })).nullish() }).nullish(),
+  maxneedofday: z
+    .object({ yaxis: z.array(z.object({ date: z.string(), time: z.string(), need: AsNumber.nullable() })).nullish() })
+    .nullish(),
   maxneedtime: z.object({ yaxis: z.array(z.object({ time: z.string(), value: z.string() })).nullish() }).nullish(),
 });
 export type BasicElectricityNeedData = z.infer<typeof BasicElectricityNeedSchema>;

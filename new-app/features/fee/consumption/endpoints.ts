@@ -1,12 +1,11 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { fields } from '~/core/api/replyParts';
+import { AsNumber, fields, LenientFigure, OptionalFigure, OptionalText, TextOrNumber } from '~/core/api/replyParts';
 import { entity, plain } from '~/core/api/takes';
 import { MicroApiError } from '~/core/errors/errors';
 
 import { CHARGE_CENTER, ConsumptionPoint, customerListRow } from '../endpoints';
-import { Figure, LenientFigure, OptionalFigure, OptionalText, TextOrNumber } from '../replyFields';
 import { TIME_SLOTS } from './timeSlots';
 
 const ELECTRICITY_CONSUMPTION = 'ELECTRICITY_CONSUMPTION';
@@ -27,7 +26,9 @@ const PriceModelEntitySchema = z.looseObject({
   /** When it is in force: "2026-01-01~2026-06-30、2026-09-01~2026-12-31". */
   beginTime2endTime: OptionalText,
   /** The day from midnight on; `count` is in quarter-hours. */
-  timeList: z.array(z.object({ time: z.enum(TIME_SLOTS.map(({ key }) => key)), price: Figure, count: Figure, name: z.string() })).nullish(),
+  timeList: z
+    .array(z.object({ time: z.enum(TIME_SLOTS.map(({ key }) => key)), price: AsNumber, count: AsNumber, name: z.string() }))
+    .nullish(),
 });
 export type PriceModelEntity = z.infer<typeof PriceModelEntitySchema>;
 
@@ -58,7 +59,7 @@ const ElectricityConsumptionChartSchema = z.object({
 export type ElectricityConsumptionChartData = z.infer<typeof ElectricityConsumptionChartSchema>;
 
 const ReasonableAndAverageFeeSchema = z.object({
-  epower_stats: z.array(z.looseObject({ month: Figure, avgElePrice: LenientFigure })).nullish(),
+  epower_stats: z.array(z.looseObject({ month: AsNumber, avgElePrice: LenientFigure })).nullish(),
 });
 export type ReasonableAndAverageFeeData = z.infer<typeof ReasonableAndAverageFeeSchema>;
 
