@@ -3,7 +3,7 @@ import { useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
-import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
@@ -57,12 +57,8 @@ export function FormActions({ form, actions = workflow, intentName = 'submit', o
   return (
     <View style={styles.actions}>
       {actions.map(({ isDisabled, ...action }) => (
-        <Button
+        <HeaderAction
           key={action.title}
-          type="clear"
-          size="small"
-          color="white"
-          disabledColor="rgba(255, 255, 255, 0.5)"
           title={action.title}
           disabled={!form || !state || state.submitting || isDisabled?.(state)}
           onPress={() => void press(action)}

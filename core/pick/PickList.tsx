@@ -3,8 +3,8 @@ import { Stack } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
-import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { ListItem } from '~/core/kit/ListItem';
 import { SearchBar } from '~/core/kit/SearchBar';
@@ -105,9 +105,7 @@ export function PickList() {
 
 const checkMark = { type: LegacyIonicons, name: 'ios-checkmark', color: 'primary', size: 'xl' } as const;
 
-const Finish = (props: { disabled: boolean; onPress: () => void }) => (
-  <Button {...props} type="clear" size="small" color="white" disabledColor="rgba(255,255,255,0.5)" title="完成" />
-);
+const Finish = (props: { disabled: boolean; onPress: () => void }) => <HeaderAction {...props} title="完成" />;
 
 const pickListStyles = styleFactory(theme => ({
   screen: { flex: 1, backgroundColor: theme.fill_base },

@@ -1,8 +1,8 @@
-import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { useNavigation } from '~/core/navigation/navigation';
 
 /** For the header of a list: opens the screen `detail` without a record. */
 export function AddButton({ detail, title = '新增' }: { detail: string; title?: string }) {
   const { navigate } = useNavigation();
-  return <Button type="clear" size="small" color="white" title={title} onPress={() => navigate(detail)} />;
+  return <HeaderAction title={title} onPress={() => navigate(detail)} />;
 }

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import type { Coordinate } from '~/core/device/coordinate';
-import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { ListItem } from '~/core/kit/ListItem';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -49,9 +49,7 @@ export const CheckInLocationAdjust = withHandedParams(function CheckInLocationAd
   const [chosen, setChosen] = useState<Place>();
 
   const finish = () => chosen && dispatch(NavigationActions.navigate({ routeName: 'CheckIn', params: { location: locationOf(chosen) } }));
-  const headerRight = () => (
-    <Button type="clear" title="完成" color="white" disabledColor="#FFFFFF80" disabled={!chosen} onPress={finish} />
-  );
+  const headerRight = () => <HeaderAction size="large" title="完成" disabled={!chosen} onPress={finish} />;
   const checkMark = { type: LegacyIonicons, name: 'md-checkmark', size: 22, color: theme.brand_primary };
 
   return (

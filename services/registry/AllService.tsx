@@ -5,9 +5,9 @@ import { ScrollView, View } from 'react-native';
 import Sortable from 'react-native-sortables';
 
 import { type FavouriteChange, useFavourites } from '~/core/catalogue/useFavourites';
-import { Button } from '~/core/kit/Button';
 import { CommonTabBar } from '~/core/kit/CommonTabBar';
 import { CommonTabView } from '~/core/kit/CommonTabView';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { HeaderBackground } from '~/core/kit/HeaderBackground';
 import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -26,9 +26,7 @@ const TILE_HEIGHT = 76;
 /** When a touch begins to drag a tile. */
 const HOLD = 200;
 
-const headerButton = (title: string, onPress: () => void) => () => (
-  <Button type="clear" size="small" color="white" title={title} onPress={onPress} />
-);
+const headerButton = (title: string, onPress: () => void) => () => <HeaderAction title={title} onPress={onPress} />;
 
 /** Every service by group, and above them the user's own ones, which can be chosen and put in order here. */
 export function AllService() {

@@ -3,8 +3,8 @@ import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
-import { Button } from '~/core/kit/Button';
 import { notifyPromise } from '~/core/kit/errorNotice';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
@@ -16,8 +16,6 @@ import { useRouteFilter, type AlarmFilterState, type NormalizedFilter } from '~/
 import { AlarmActions } from '../AlarmActions';
 import { AlarmFilter } from './AlarmFilter';
 import { summaryOf } from './filterChoices';
-
-const headerButton = { type: 'clear', size: 'small', color: 'white', disabledColor: 'rgba(255, 255, 255, 0.5)' } as const;
 
 interface Props {
   /** The filter may name more than one organisation. */
@@ -48,8 +46,8 @@ export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children 
     screen.setOptions({
       headerRight: () => (
         <View style={styles.buttons}>
-          <Button {...headerButton} title="确认" disabled={isConfirming} onPress={() => void askToConfirm()} />
-          <Button {...headerButton} title="过滤" onPress={() => setIsOpen(was => !was)} />
+          <HeaderAction title="确认" disabled={isConfirming} onPress={() => void askToConfirm()} />
+          <HeaderAction title="过滤" onPress={() => setIsOpen(was => !was)} />
         </View>
       ),
     });

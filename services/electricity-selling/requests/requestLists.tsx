@@ -1,5 +1,5 @@
 import { call } from '~/core/api/call';
-import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { SimpleListItem, type SimpleListItemProps } from '~/core/kit/SimpleListItem';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -64,7 +64,7 @@ function QuoteApplyButton() {
   const { navigate } = useNavigation();
   const [{ type }] = useUserInfo();
   if (type !== 'salesman') return null;
-  return <Button type="clear" color="white" icon={addIcon} aria-label="新增报价" onPress={() => navigate('ComQuote', { mode: 'apply' })} />;
+  return <HeaderAction size="large" icon={addIcon} aria-label="新增报价" onPress={() => navigate('ComQuote', { mode: 'apply' })} />;
 }
 
 export const ComQuoteList = createRecordList({

@@ -3,9 +3,9 @@ import { Text, View } from 'react-native';
 
 import { call } from '~/core/api/call';
 import { confirm } from '~/core/device/confirm';
-import { Button } from '~/core/kit/Button';
 import { darkText, lightText } from '~/core/kit/colors';
 import { notifyError } from '~/core/kit/errorNotice';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -25,7 +25,7 @@ const addIcon = { type: LegacyIonicons, name: 'md-add' };
 
 function HeadRight() {
   const { navigate } = useNavigation();
-  return <Button type="clear" size="small" color="white" icon={addIcon} title="新增" onPress={() => navigate(FORM)} />;
+  return <HeaderAction icon={addIcon} title="新增" onPress={() => navigate(FORM)} />;
 }
 
 const header = { headerRight: () => <HeadRight /> };

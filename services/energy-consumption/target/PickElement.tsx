@@ -4,8 +4,8 @@ import { useMemo, useState } from 'react';
 
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
-import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { TreeField } from '~/core/kit/tree/TreeField';
 import { TreeHeader } from '~/core/kit/tree/TreeHeader';
 import { TreeProvider } from '~/core/kit/tree/TreeProvider';
@@ -63,16 +63,7 @@ export const PickElement = withHandedParams(({ selectable, onSelect }: PickEleme
       <Stack.Screen
         options={{
           title: selected?.name ?? '选择产品/用能单元',
-          headerRight: () => (
-            <Button
-              type="clear"
-              color="white"
-              disabledColor="rgba(255, 255, 255, 0.5)"
-              title="完成"
-              disabled={!selected}
-              onPress={finish}
-            />
-          ),
+          headerRight: () => <HeaderAction size="large" title="完成" disabled={!selected} onPress={finish} />,
         }}
       />
       <TreeProviderList

@@ -4,7 +4,7 @@ import { confirm } from '~/core/device/confirm';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { submit } from '~/core/form/submit';
-import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
@@ -25,7 +25,6 @@ interface Props {
   setEditing: (editing: boolean) => void;
 }
 
-const look = { type: 'clear', size: 'small', color: 'white', disabledColor: 'rgba(255, 255, 255, 0.5)' } as const;
 const subscription = { submitting: true };
 
 /** The buttons in the editor's header. */
@@ -46,18 +45,17 @@ export function EditorActions({ form, mode, params, editable, isFilled, setEditi
   return (
     <View style={styles.actions}>
       {mode !== 'read' && (!entityId || editable) && (
-        <Button {...look} title="保存" disabled={isSaving || !isFilled} onPress={() => void save()} />
+        <HeaderAction title="保存" disabled={isSaving || !isFilled} onPress={() => void save()} />
       )}
       {mode === 'read' && !!entityId && (
-        <Button
-          {...look}
+        <HeaderAction
           title={isCopied ? '已复制' : '复制'}
           disabled={isCopied}
           onPress={() => dispatch(copyModelEntity(className, entityId, name))}
         />
       )}
-      {mode === 'read' && editable && <Button {...look} title="编辑" onPress={() => setEditing(true)} />}
-      {mode === 'modify' && editable && <Button {...look} title="取消" disabled={isSaving} onPress={() => void cancel()} />}
+      {mode === 'read' && editable && <HeaderAction title="编辑" onPress={() => setEditing(true)} />}
+      {mode === 'modify' && editable && <HeaderAction title="取消" disabled={isSaving} onPress={() => void cancel()} />}
     </View>
   );
 }

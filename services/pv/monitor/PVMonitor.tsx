@@ -4,8 +4,8 @@ import { useEffect, useMemo } from 'react';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { MonitorDeviceSelectors, type MonitorDevice } from '~/core/equipment/monitorDevice';
 import { MonitorDevicePicker } from '~/core/equipment/MonitorDevicePicker';
-import { Button } from '~/core/kit/Button';
 import { notifyError } from '~/core/kit/errorNotice';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { DeviceMeasureDetail } from '~/core/measure/DeviceMeasureDetail';
 import { configuredMeasureKeys, DeviceMeasureProvider } from '~/core/measure/DeviceMeasureProvider';
 import type { MeasureBlock } from '~/core/measure/measureItem';
@@ -71,5 +71,5 @@ export function PVMonitor() {
 
 PVMonitor.navigationOptions = ({ navigation }: { navigation: LegacyNavigation }) => ({
   title: '监控',
-  headerRight: () => <Button type="clear" size="small" color="white" title="工况" onPress={() => navigation.navigate('PVMeasureState')} />,
+  headerRight: () => <HeaderAction title="工况" onPress={() => navigation.navigate('PVMeasureState')} />,
 });

@@ -11,8 +11,8 @@ import { readDate } from '~/core/form/dateText';
 import { Form, useFormInstance } from '~/core/form/Form';
 import { FormActions, type FormAction } from '~/core/form/FormActions';
 import { useFieldValue } from '~/core/form/useFormValue';
-import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
@@ -37,7 +37,6 @@ interface WorkLogParams {
 
 const textParams = ['uuid'];
 const saving: FormAction[] = [{ title: '保存', checkPristine: 'none' }];
-const headerButton = { type: 'clear', size: 'small', color: 'white' } as const;
 const backArrow = { type: LegacyIonicons, name: 'ios-arrow-back' };
 
 /** One day's duty log. */
@@ -69,10 +68,10 @@ function Log({ uuid, enable = true }: WorkLogParams) {
       <Stack.Screen
         options={{
           gestureEnabled: false,
-          headerLeft: () => <Button {...headerButton} title="工作日志" aria-label="返回" icon={backArrow} onPress={() => void leave()} />,
+          headerLeft: () => <HeaderAction title="工作日志" aria-label="返回" icon={backArrow} onPress={() => void leave()} />,
           headerRight: () => (
             <View style={styles.buttons}>
-              {isLoaded && <Button {...headerButton} title="导出PDF" onPress={() => void exportPdf()} />}
+              {isLoaded && <HeaderAction title="导出PDF" onPress={() => void exportPdf()} />}
               {isEdited && <FormActions form={form} actions={saving} />}
             </View>
           ),

@@ -6,8 +6,8 @@ import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
 import { confirm } from '~/core/device/confirm';
-import { Button } from '~/core/kit/Button';
 import { notifyPromise } from '~/core/kit/errorNotice';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
@@ -41,7 +41,7 @@ const LogRow = ({ record, onPress, onLongPress }: CardProps<LogSummary>) => (
 
 function AddLog() {
   const { navigate } = useNavigation();
-  return <Button type="clear" size="small" color="white" title="新增" onPress={() => navigate('WorkLogContent', { isNew: true })} />;
+  return <HeaderAction title="新增" onPress={() => navigate('WorkLogContent', { isNew: true })} />;
 }
 
 const header = { title: '工作日志', headerRight: () => <AddLog /> };

@@ -2,7 +2,7 @@ import { useNavigation as useScreen } from 'expo-router';
 import { useImperativeHandle, useLayoutEffect, useRef, useState, type ComponentType, type Ref } from 'react';
 import { View } from 'react-native';
 
-import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 
 import { ConditionDialog, type ConditionDialogHandle, type ConditionDialogProps } from './ConditionDialog';
@@ -32,7 +32,7 @@ export function useFilterHeader(title: string) {
   const list = useRef<QueryListHandle>(null);
   const screen = useScreen();
   useLayoutEffect(() => {
-    const headerRight = () => <Button type="clear" size="small" color="white" title="过滤" onPress={() => list.current?.showFilter()} />;
+    const headerRight = () => <HeaderAction title="过滤" onPress={() => list.current?.showFilter()} />;
     screen.setOptions({ title, headerRight });
   }, [screen, title]);
   return list;

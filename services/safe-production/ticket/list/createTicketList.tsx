@@ -4,6 +4,7 @@ import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { Button } from '~/core/kit/Button';
+import { HeaderAction } from '~/core/kit/HeaderAction';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -92,7 +93,7 @@ export function createTicketList(settings: TicketListKind) {
       const draft = drafts && draftRoute && (() => navigate(draftRoute, drafts(kind)));
       screen.setOptions({
         title,
-        headerRight: draft ? () => <Button type="clear" size="small" color="white" title="拟票" onPress={draft} /> : undefined,
+        headerRight: draft ? () => <HeaderAction title="拟票" onPress={draft} /> : undefined,
       });
     }, [screen, kind, navigate]);
 
