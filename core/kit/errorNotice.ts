@@ -2,7 +2,7 @@ import { TASK_CANCEL } from '@redux-saga/symbols';
 import { useEffect, useState } from 'react';
 import type { Task } from 'redux-saga';
 
-import { getPrettyErrorMessage, isErrorNotified, isNoticeError, setErrorNotified } from '~/core/errors/errorWording';
+import { getErrorReason, getPrettyErrorMessage, isErrorNotified, isNoticeError, setErrorNotified } from '~/core/errors/errorWording';
 
 import { Messager } from './Messager';
 
@@ -18,6 +18,8 @@ export function useMessageKey() {
 
 export interface NotifyErrorOptions {
   baseMessage?: string;
+  /** What is shown of an error that has no reason for users. */
+  otherwise?: string;
   messageKey?: string;
   /** Show only errors that were made for users to read. */
   ignoreNonNoticeError?: boolean;
@@ -25,9 +27,9 @@ export interface NotifyErrorOptions {
 
 /** Shows an error, unless it has been shown. */
 export function notifyError(error: unknown, options: string | NotifyErrorOptions = {}) {
-  const { baseMessage, messageKey, ignoreNonNoticeError } = typeof options === 'string' ? { baseMessage: options } : options;
+  const { baseMessage, otherwise, messageKey, ignoreNonNoticeError } = typeof options === 'string' ? { baseMessage: options } : options;
   if (isErrorNotified(error) || (ignoreNonNoticeError && !isNoticeError(error))) return;
-  Messager.error(getPrettyErrorMessage(error, baseMessage), messageKey);
+  Messager.error(otherwise && !getErrorReason(error) ? otherwise : getPrettyErrorMessage(error, baseMessage), messageKey);
   setErrorNotified(error);
 }
 

@@ -1,7 +1,6 @@
 import { Stack, useNavigation as useScreen } from 'expo-router';
 import { useEffect, useLayoutEffect, useMemo } from 'react';
 
-import { getErrorReason } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
 import { useAreParamsGone } from '~/core/navigation/params';
@@ -45,7 +44,7 @@ export function createWorkflow<Values extends WorkflowRecord, Params extends Wor
 
     const { error } = load;
     useEffect(() => {
-      if (error && waiting === 'toast') notifyError(error, getErrorReason(error) ? undefined : '加载失败');
+      if (error && waiting === 'toast') notifyError(error, { otherwise: '加载失败' });
     }, [error]);
 
     const screen = useScreen();

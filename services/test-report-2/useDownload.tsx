@@ -1,4 +1,3 @@
-import { getErrorReason } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { previewDocumentOf } from '~/core/media/fetchToPreview';
@@ -9,7 +8,7 @@ export type Download = (uuid?: string | null) => unknown;
 /** Opens the document of a record. The second element covers the screen meanwhile. */
 export function useDownload(path: string) {
   const [download, isRunning] = useOneAtATime((uuid?: string | null) =>
-    previewDocumentOf(path, uuid).catch(error => notifyError(error, getErrorReason(error) ? undefined : '导出失败')),
+    previewDocumentOf(path, uuid).catch(error => notifyError(error, { otherwise: '导出失败' })),
   );
   const cover = (
     <PureHud visible={isRunning}>

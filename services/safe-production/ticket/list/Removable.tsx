@@ -3,7 +3,6 @@ import { useState, type ReactNode } from 'react';
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { confirm } from '~/core/device/confirm';
-import { getErrorReason } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
 import { SwipeRow } from '~/core/kit/SwipeRow';
 import { useTheme } from '~/core/kit/ThemeProvider';
@@ -33,7 +32,7 @@ export function Removable({ record, index, request, allowed, question, onRemoved
   const [remove] = useOneAtATime(async () => {
     if (!(await confirm({ title: '提醒', message: question(record), yes: '确定', style: 'destructive', cancelable: false }))) return;
     setLeaving(record.uuid);
-    await call(request, record).then(onRemoved, error => notifyError(error, getErrorReason(error) ? undefined : '删除失败'));
+    await call(request, record).then(onRemoved, error => notifyError(error, { otherwise: '删除失败' }));
     setLeaving(undefined);
   });
   return (

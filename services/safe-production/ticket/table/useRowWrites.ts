@@ -1,7 +1,7 @@
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { confirm } from '~/core/device/confirm';
-import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
+import { asNoticeError } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
@@ -32,7 +32,7 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
       await call(by(failure), body);
     } catch (error) {
       if (wordless) notifyError(asNoticeError(failure));
-      else notifyError(error, getErrorReason(error) ? undefined : failure);
+      else notifyError(error, { otherwise: failure });
       return;
     }
     onWritten?.();
