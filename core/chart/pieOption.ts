@@ -1,3 +1,5 @@
+import { sumBy } from 'es-toolkit';
+
 import { ChartCategoryColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
@@ -29,7 +31,7 @@ export interface Pie {
 export function pieOption(pie: Pie | null | undefined): ChartOption {
   const measure = asMeasure(pie?.measure);
   const slices = (pie?.slices ?? []).map(slice => ({ ...slice, value: Number(slice.value) || 0 }));
-  const sum = slices.reduce((all, slice) => all + slice.value, 0);
+  const sum = sumBy(slices, slice => slice.value);
   if (!pie || sum === 0) return emptyOption();
   const { colors = ChartCategoryColors, legend = true, selectable = !legend } = pie;
   const share = (value: number) => `${((value / sum) * 100).toFixed(legend ? 1 : 2)}%`;

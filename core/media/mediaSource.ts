@@ -1,3 +1,4 @@
+import { limitAsync } from 'es-toolkit';
 import { Asset } from 'expo-asset';
 import { Image, type ImageSourcePropType } from 'react-native';
 import { z } from 'zod';
@@ -11,7 +12,6 @@ import audio from '~/img/place_holder_audio.png';
 import file from '~/img/place_holder_file.png';
 import video from '~/img/place_holder_video.png';
 
-import { createTurns } from './createTurns';
 import { getMediaType, MediaType } from './mediaType';
 import { parseOSSObjectURL } from './objectAddress';
 import { storedObject } from './storedObject';
@@ -54,7 +54,7 @@ const withoutGaps = (source: CommonMediaSource): CommonMediaSource =>
   Object.fromEntries(Object.entries(source).filter(([, value]) => value !== undefined));
 
 /** Each picture takes some fifty megabytes while it is scaled. */
-const inTurn = createTurns(2);
+const shrinkInTurn = limitAsync(shrinkPicture, 2);
 
 const placeholders = { video, audio, unknown: file };
 
@@ -72,7 +72,7 @@ export async function getDisplayImageSource({
     const signed = await stored.client.getObjectURL({ key: stored.key }, { query }).catch(() => undefined);
     if (signed) return { uri: relayed(signed).url, width, height };
   }
-  const shown = width && isLocalFile(uri) ? await inTurn(() => shrinkPicture(uri, width)) : toShownAddress(uri);
+  const shown = width && isLocalFile(uri) ? await shrinkInTurn(uri, width) : toShownAddress(uri);
   return { ...source, ...(uri && { uri: shown }) } as ImageSourcePropType;
 }
 

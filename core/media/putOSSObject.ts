@@ -1,9 +1,10 @@
+import { limitAsync } from 'es-toolkit';
+
 import { ALIYUN_OSS_BUCKET } from '~/core/config/config';
 import { getDeviceId } from '~/core/config/device';
 import { randomUUID } from '~/core/device/randomUUID';
 import type { BodyRequest } from '~/core/device/sendBody';
 
-import { createTurns } from './createTurns';
 import { getAccess } from './getAccess';
 import { normalizeObjectName, objectKeyOf } from './objectAddress';
 import { OSS } from './OSS';
@@ -28,7 +29,7 @@ function fileNameOf(address: string) {
 }
 
 /** Whoever uploads, more together would only slow each other down on a phone's connection. */
-const inTurn = createTurns(3);
+const AT_A_TIME = 3;
 
 export interface UploadOptions extends Pick<BodyRequest, 'signal' | 'onProgress'> {
   filename?: string;
@@ -37,9 +38,8 @@ export interface UploadOptions extends Pick<BodyRequest, 'signal' | 'onProgress'
 }
 
 /** Stores a local file or a `data:` address under a fresh name that everybody may read, and gives its address. */
-export const putOSSObject = (address: string, { filename, type, ...sending }: UploadOptions = {}) =>
-  inTurn(async () => {
-    if (sending.signal?.aborted) throw new Error('The upload was cancelled');
-    const name = toObjectFileName(filename ?? fileNameOf(address));
-    return oss.putObject(`${await getRandomPath()}/${name}`, { uri: address, type }, { acl: 'publicRead', ...sending });
-  });
+export const putOSSObject = limitAsync(async (address: string, { filename, type, ...sending }: UploadOptions = {}) => {
+  if (sending.signal?.aborted) throw new Error('The upload was cancelled');
+  const name = toObjectFileName(filename ?? fileNameOf(address));
+  return oss.putObject(`${await getRandomPath()}/${name}`, { uri: address, type }, { acl: 'publicRead', ...sending });
+}, AT_A_TIME);

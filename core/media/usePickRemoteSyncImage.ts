@@ -1,11 +1,11 @@
+import { limitAsync } from 'es-toolkit';
 import { useEffect, useRef } from 'react';
 
 import { useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { useFunc } from '~/core/tools/reactHooks';
 
-import { createTurns } from './createTurns';
-import { pickImage, type PickImageOptions, type ImagePickResult } from './pickImage';
+import { pickImage, type ImagePickResult, type PickedImage, type PickImageOptions } from './pickImage';
 import { putOSSObject } from './putOSSObject';
 
 /** Picks and uploads in one step, for callers that want all of a pick or none of it. */
@@ -30,14 +30,11 @@ export function usePickRemoteSyncImage() {
       running.current.add(upload);
       Messager.loading('上传中...', messageKey, Messager.FOREVER);
       try {
-        const inTurn = createTurns(uploadParallelCount);
-        const images = picked.images.map(image =>
-          inTurn(async () => {
-            const { url } = await putOSSObject(image.path, { type: image.mime, filename: image.filename, signal: upload.signal });
-            return { ...image, remoteUri: url };
-          }),
-        );
-        return { type: 'picked', images: await Promise.all(images) };
+        const store = limitAsync(async (image: PickedImage) => {
+          const { url } = await putOSSObject(image.path, { type: image.mime, filename: image.filename, signal: upload.signal });
+          return { ...image, remoteUri: url };
+        }, uploadParallelCount);
+        return { type: 'picked', images: await Promise.all(picked.images.map(image => store(image))) };
       } catch (error) {
         upload.abort();
         if (closed.current) return { type: 'cancelled', message: 'cancelled in image upload' };

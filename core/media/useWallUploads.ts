@@ -2,12 +2,11 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 
 import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
+import { noop } from '~/core/tools/basics';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import type { PickedImage } from './pickImage';
 import { createWallUploads, type WallEnd, type WallUploads } from './wallUploads';
-
-const noop = () => {};
 
 export const tellOfFailedUpload = (error: unknown) => notifyError(error, { baseMessage: '上传失败' });
 

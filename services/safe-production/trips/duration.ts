@@ -1,3 +1,5 @@
+import { sumBy } from 'es-toolkit';
+
 /** The parts of an outage's duration: the record's field, the seconds in one of it, and its word. */
 export const durationParts = [
   { field: 'powerCutDurationHour', factor: 3600, unit: '时' },
@@ -15,7 +17,7 @@ export const countIn = (seconds: number, { factor }: DurationPart) =>
   Math.floor((factor === 3600 ? seconds : seconds % (60 * factor)) / factor);
 
 export const secondsOf = (record: Partial<Record<DurationPart['field'], unknown>>) =>
-  durationParts.reduce((sum, { field, factor }) => sum + (readCount(record[field]) ?? 0) * factor, 0);
+  sumBy(durationParts, ({ field, factor }) => (readCount(record[field]) ?? 0) * factor);
 
 export const splitSeconds = (seconds: number) =>
   Object.fromEntries(durationParts.map(part => [part.field, String(countIn(seconds, part))]));

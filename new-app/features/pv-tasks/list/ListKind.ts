@@ -1,4 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query';
+import { sumBy } from 'es-toolkit';
 
 import type { OrderPages } from '../queries';
 import type { TaskListItemProps } from './TaskListItem';
@@ -44,6 +45,6 @@ export interface ListKind<Row extends { uuid: string }> {
 /** "全部" with the sum, and a chip for each status that the service counts. */
 export const chipsOfCounts = (counts: { status: string; name: string; orderCount?: number | null }[] | undefined, all?: string) =>
   counts && [
-    { label: ALL, status: all, count: counts.reduce((sum, { orderCount }) => sum + (orderCount ?? 0), 0) },
+    { label: ALL, status: all, count: sumBy(counts, ({ orderCount }) => orderCount ?? 0) },
     ...counts.map(({ status, name, orderCount }) => ({ label: name, status, count: orderCount })),
   ];
