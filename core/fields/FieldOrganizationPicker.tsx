@@ -1,8 +1,6 @@
-import { get } from 'react-hook-form';
-
 import { usePickDevice, type EarlierDevice, type PickDeviceOptions } from '~/core/equipment/usePickDevice';
 import { useFormInstance } from '~/core/form/Form';
-import { toPath } from '~/core/form/values';
+import { valueAt } from '~/core/form/valueAt';
 import { kindList } from '~/core/people/kinds';
 import { usePickOrganization, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
 import { FieldEntityPicker, type EntityFieldProps } from '~/core/pick/FieldEntityPicker';
@@ -19,7 +17,7 @@ function split(text: string, separator: string, count: number) {
 function useHeldRecords({ nameMap, multiple = false, multipleSeparator = ',' }: EntityFieldProps) {
   const form = useFormInstance();
   const valueOf = (name: string | null | undefined) => {
-    const value: unknown = name && get(form.getState().values, toPath(name));
+    const value: unknown = name && valueAt(form, name);
     return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
   };
   return (idField: string): Held[] | undefined => {

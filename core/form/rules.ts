@@ -1,5 +1,7 @@
 import { phoneReg } from '~/core/tools/basics';
 
+import { isEmpty } from './isEmpty';
+
 /** `{0}` is the field's name, `{1}` the word for a length, `{2}` the bound. */
 type MessageMaker = (template: string, fieldName: string, word?: string, bound?: string) => string;
 
@@ -22,7 +24,6 @@ export function parseRationalNumber(value: unknown) {
   return typeof value === 'string' && decimal.test(value) ? Number(value) : NaN;
 }
 
-const isEmpty = (value: unknown) => value == null || (typeof value === 'string' && value.trim() === '');
 const isNumber = (value: unknown): value is number => typeof value === 'number';
 
 interface TypeTest {

@@ -5,9 +5,10 @@ import type { View } from 'react-native';
 import { ScrollToViewContext } from '~/core/kit/ScrollToViewContext';
 
 import { useFormInstance } from './Form';
-import { SERVER_MESSAGE, type FormInstance, type RowCheck } from './FormInstance';
+import { SERVER_MESSAGE, type RowCheck } from './FormInstance';
 import { validateRules, type FieldRule, type FieldRules } from './rules';
 import { useFieldValue, useFormValue } from './useFormValue';
+import { valueAt } from './valueAt';
 import { toPath } from './values';
 
 export interface FieldOptions {
@@ -39,8 +40,6 @@ const rulesFor = (values: FieldValues, rules: FieldOptions['rules']) => (typeof 
 /** Whether the field must be filled in, as the values stand. */
 export const useRequired = ({ rules }: FieldOptions = {}) =>
   useFormValue(values => [rulesFor(values, rules) ?? []].flat().some((rule: FieldRule) => rule.required));
-
-const valueAt = (form: FormInstance, path: string): unknown => get(form.getState().values, path);
 
 /** Binds a control to one field of the form around. `view` is where the page scrolls to for the field's error. */
 export function useFieldInput(name: string, options: FieldOptions = {}, view?: RefObject<View | null>): FieldInput {

@@ -1,6 +1,5 @@
-import { get } from 'react-hook-form';
-
 import type { FormInstance } from '~/core/form/FormInstance';
+import { valueAt } from '~/core/form/valueAt';
 import { toPath } from '~/core/form/values';
 
 import { tellOfFailedUpload } from './useWallUploads';
@@ -16,7 +15,7 @@ export function uploadsOfField(form: FormInstance, name: string) {
     byPath.get(path) ??
     createWallUploads({
       onStored(images) {
-        const stored: readonly string[] | null | undefined = get(form.getState().values, path);
+        const stored = valueAt<readonly string[] | null>(form, path);
         form.change(path, [...(stored ?? []), ...images.map(({ remoteUri }) => remoteUri)]);
       },
       onUpload: form.hold,

@@ -1,8 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
+import { isEmpty } from '~/core/form/isEmpty';
 import type { AuthUser } from '~/core/login/auth';
 
-import { fieldsOf, formatDetail, isEmpty, isPairEmpty, type Field, type Pair } from './pairs';
+import { fieldsOf, formatDetail, isPairEmpty, type Field, type Pair } from './pairs';
 
 export const TO_THE_SECOND = 'YYYY-MM-DD HH:mm:ss';
 export const TO_THE_MINUTE = 'YYYY-MM-DD HH:mm';

@@ -1,5 +1,7 @@
 import { omit } from 'es-toolkit';
 
+import { isEmpty } from '~/core/form/isEmpty';
+
 export type Field<Values> = keyof Values & string;
 
 /** What becomes of a pair whose node is empty: it stays as it was loaded, is left out, or is sent as empty texts. */
@@ -46,8 +48,6 @@ export function codeNode(codes: readonly { value: string; name: string }[] | und
   const code = codes?.find(other => other.value === value);
   return code && { value: code.value, name: code.name };
 }
-
-export const isEmpty = (value: unknown) => value == null || (typeof value === 'string' && value.trim() === '');
 
 export const isPairEmpty = <Values>({ code, name, nameAlone }: Pair<Values>, record: Values) =>
   isEmpty(record[code]) && (!nameAlone || typeof name === 'object' || isEmpty(record[name]));

@@ -1,4 +1,6 @@
-import { isEmpty, type Field } from './pairs';
+import { isEmpty } from '~/core/form/isEmpty';
+
+import { type Field } from './pairs';
 
 /** A field that must be filled in. It holds whether or not its row has been drawn. */
 export interface Rule<Values> {

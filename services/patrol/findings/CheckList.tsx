@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { FormRows } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
+import { valueAt } from '~/core/form/valueAt';
 import { Empty } from '~/core/kit/Empty';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useRequest } from '~/core/query/useRequest';
@@ -13,7 +14,6 @@ import { AbnormalDialog, abnormalRows } from './AbnormalDialog';
 import { StateTile, TileGrid } from './StateTile';
 import { summaryRows } from './summary';
 import { checkItemStates } from './tileStates';
-import { valueAt } from './valueAt';
 
 const findingRows = abnormalRows('description', 'danger', 'suggestion', 'errorpicurls');
 

@@ -3,6 +3,7 @@ import { memo, useMemo, useState } from 'react';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { Form, useFormInstance } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
+import { valueAt } from '~/core/form/valueAt';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useHandedParam, useNavigationParam, wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 
@@ -14,7 +15,6 @@ import { ReportRelatedFlaw } from './ReportRelatedFlaw';
 import { StateTile, TileGrid } from './StateTile';
 import { itemStates } from './tileStates';
 import { useNames } from './useNames';
-import { valueAt } from './valueAt';
 
 const findingRows = abnormalRows('errDescribe', 'errHarm', 'errAdvice', 'fjUuids');
 const flawRoutes = { list: 'FlawList', detail: 'Flaw' };

@@ -3,17 +3,17 @@ import { memo, useRef } from 'react';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
+import { valueAt } from '~/core/form/valueAt';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { SecondTapShield } from '~/core/navigation/SecondTapShield';
 
 import { cabinetGroups, NORMAL, type Cabinet, type Report } from '../records';
 import { EntryTabs } from './EntryTabs';
-import { SecondTapShield } from './SecondTapShield';
 import { StateTile, TileGrid } from './StateTile';
 import { abnormalItemsOf, summaryOf, summaryRows } from './summary';
 import { bareCabinetStates, environmentStates, itemStates, toolStates, type TileStates } from './tileStates';
 import { useNames } from './useNames';
-import { valueAt } from './valueAt';
 
 const closingRows: Row[] = [...summaryRows, { label: '附件：', name: 'fjUuids', control: 'images', mediaType: 'image', maxLength: 5 }];
 

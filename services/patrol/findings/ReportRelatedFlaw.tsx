@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
+import { valueAt } from '~/core/form/valueAt';
 import { Button } from '~/core/kit/Button';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -10,7 +11,6 @@ import type { FlawListParams } from '~/services/flaw/createFlawList';
 import type { FlawBean } from '~/services/flaw/flawBean';
 
 import type { FlawRoutes } from '../lines';
-import { valueAt } from './valueAt';
 
 interface ReportRelatedFlawProps {
   /** The fields that take the flaw's id and its number. */

@@ -5,10 +5,10 @@ import { useFormValue } from '~/core/form/useFormValue';
 import { Button } from '~/core/kit/Button';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { SecondTapShield } from '~/core/navigation/SecondTapShield';
 import nfcPicture from '~/services/safe-production/img/ic_nfc.png';
 import scanPicture from '~/services/safe-production/img/ic_scan.png';
 
-import { SecondTapShield } from '../findings/SecondTapShield';
 import { summaryRows } from '../findings/summary';
 import { useNames } from '../findings/useNames';
 import type { RouteColumns } from '../lines';

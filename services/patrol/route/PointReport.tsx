@@ -4,6 +4,7 @@ import { FormRows, type Row } from '~/core/fields/FormRows';
 import { Form, useFormInstance } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useFieldValue } from '~/core/form/useFormValue';
+import { valueAt } from '~/core/form/valueAt';
 import { List } from '~/core/kit/List';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -13,7 +14,6 @@ import { useHandedParams } from '~/core/navigation/params';
 import { DoneButton } from '../findings/DoneButton';
 import { ReportRelatedFlaw } from '../findings/ReportRelatedFlaw';
 import { useNames } from '../findings/useNames';
-import { valueAt } from '../findings/valueAt';
 import type { RouteColumns } from '../lines';
 import { StandardStatus } from '../records';
 

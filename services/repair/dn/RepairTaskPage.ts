@@ -1,8 +1,9 @@
 import { call } from '~/core/api/call';
+import { isEmpty } from '~/core/form/isEmpty';
 import { queryClient } from '~/core/query/queryClient';
 import { requestKeyOf } from '~/core/query/useRequest';
 import { createWorkflow } from '~/core/workflow/createWorkflow';
-import { isEmpty, type Field } from '~/core/workflow/pairs';
+import { type Field } from '~/core/workflow/pairs';
 import type { Rule } from '~/core/workflow/rules';
 import { requestOf } from '~/core/workflow/useRecord';
 

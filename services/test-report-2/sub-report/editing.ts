@@ -1,6 +1,5 @@
-import { get } from 'react-hook-form';
-
 import type { FormInstance } from '~/core/form/FormInstance';
+import { valueAt } from '~/core/form/valueAt';
 
 import type { RecordScheme, SectionScheme } from '../records';
 import { concatSectionRecords, getRecordDisplayFieldName, getRecordValueFieldName, getSectionSegmentsFieldName, isPicked } from './scheme';
@@ -14,13 +13,11 @@ export interface Place {
   repeats: boolean;
 }
 
-const textAt = (form: FormInstance, name: string): string | undefined => get(form.getState().values, name);
-
-export const readSegment = (form: FormInstance, name: string, { index }: Place) => getSegment(textAt(form, name), index);
+export const readSegment = (form: FormInstance, name: string, { index }: Place) => getSegment(valueAt<string>(form, name), index);
 
 /** The text of a field with another part in this place. */
 export const withSegment = (form: FormInstance, name: string, { index, repeats }: Place, part: string) =>
-  setSegment(textAt(form, name), index, repeats ? asSegment(part) : part);
+  setSegment(valueAt<string>(form, name), index, repeats ? asSegment(part) : part);
 
 export function writePick(form: FormInstance, record: RecordScheme, place: Place, { value, name }: { value: string; name: string }) {
   const write = (field: string, part: string) => form.change(field, withSegment(form, field, place, part));
@@ -30,15 +27,14 @@ export function writePick(form: FormInstance, record: RecordScheme, place: Place
   });
 }
 
-const countOf = (form: FormInstance, section: SectionScheme): number =>
-  get(form.getState().values, getSectionSegmentsFieldName(section)) || 1;
+const countOf = (form: FormInstance, section: SectionScheme): number => valueAt<number>(form, getSectionSegmentsFieldName(section)) || 1;
 
 function recount(form: FormInstance, section: SectionScheme, count: number, rewrite: (text?: string) => string) {
   const fields = concatSectionRecords(section).flatMap(record =>
     isPicked(record) ? [getRecordValueFieldName(record), getRecordDisplayFieldName(record)] : getRecordValueFieldName(record),
   );
   form.batch(() => {
-    for (const name of new Set(fields)) form.change(name, rewrite(textAt(form, name)));
+    for (const name of new Set(fields)) form.change(name, rewrite(valueAt<string>(form, name)));
     form.change(getSectionSegmentsFieldName(section), count);
   });
 }

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { Pressable, Text, TextInput, View } from 'react-native';
 
 import { useBackButton } from '~/core/device/back';
+import { isEmpty } from '~/core/form/isEmpty';
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { isEmpty } from '~/core/workflow/pairs';
 
 import { textOf } from '../model/names';
 import type { DialogInput, RowTable } from '../model/RowTable';

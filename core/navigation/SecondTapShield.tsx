@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 const DOUBLE_TAP_TIME = 400;
 
-/** Covers its page for a moment after a report has closed: the second tap of a double one on 完成 would hit what lies beneath. */
+/** Covers its page for a moment after a screen above it has closed: the second tap of a double one would hit what lies beneath. */
 export function SecondTapShield() {
   const isFocused = useIsFocused();
   const [isUp, setIsUp] = useState(false);
