@@ -27,6 +27,15 @@ export function bureauOf(state: RootState): Bureau {
   return { buro: user.buroNo, subburo: user.subBuroNo };
 }
 
+/** Loads a list of the user's bureau, never twice at a time. */
+export function createBureauLoad<Item>(type: string, row: Endpoint<Bureau, Item[]>) {
+  const isLoading = (state: RootState) => AsyncSelectors.isActionPending(state, type);
+  const load = createAppAsyncThunk(type, (_: void, { getState, signal }) => call(row, bureauOf(getState()), { signal }), {
+    condition: (_, { getState }) => !isLoading(getState()),
+  });
+  return { load, isLoading };
+}
+
 interface Settings<Unit, Flags> {
   /** Of the slice. */
   name: string;
@@ -40,10 +49,7 @@ interface Settings<Unit, Flags> {
 /** The units of an area, and the one that all its screens are about. */
 export function createUnitSlice<Unit extends { id: string }, Flags extends object>({ name, type, row, flagsOf }: Settings<Unit, Flags>) {
   type State = UnitState<Unit> & Flags;
-  const isLoading = (state: RootState) => AsyncSelectors.isActionPending(state, type);
-  const load = createAppAsyncThunk(type, (_: void, { getState, signal }) => call(row, bureauOf(getState()), { signal }), {
-    condition: (_, { getState }) => !isLoading(getState()),
-  });
+  const { load, isLoading } = createBureauLoad(type, row);
   const setActive = createAction<string | { id: string }>(`${name}/setActive`);
   const initial: State = { factories: [], factoryMap: {}, ...flagsOf() };
 

@@ -4,11 +4,11 @@ import { Image, View, type ViewProps } from 'react-native';
 import { Button } from '~/core/kit/Button';
 import { AuthSelector } from '~/core/login/auth';
 import { useAppSelector } from '~/core/store/hooks';
+import { moreTile } from '~/services/registry/moreTile';
 import { ServiceBar as Tiles } from '~/services/registry/ServiceBar';
-import type { AnyModule } from '~/services/registry/serviceModule';
 import { ServicesSelector } from '~/services/registry/ServicesSelector';
 
-const more: AnyModule = { key: 'more', name: '更多', href: '/AllService', displayIconSource: require('~/services/img/ic_more.png') };
+const more = moreTile('/AllService');
 
 function MineService(props: ViewProps) {
   const own = useAppSelector(ServicesSelector.mineServices);

@@ -1,11 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-import { call } from '~/core/api/call';
-import type { Endpoint } from '~/core/api/endpoint';
 import type { RootState } from '~/core/store/AppStore';
-import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
-import { bureauOf, type Bureau } from '~/services/energy/createUnitSlice';
+import { createBureauLoad } from '~/services/energy/createUnitSlice';
 import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
 
 import { getDepartmentTree, getSystemTree, type TreeNode } from './endpoints';
@@ -23,16 +20,8 @@ export interface TreeState {
   build: { active?: AnalysisObject };
 }
 
-function loadOf(type: string, row: Endpoint<Bureau, TreeNode[]>) {
-  const isLoading = (state: RootState) => AsyncSelectors.isActionPending(state, type);
-  const load = createAppAsyncThunk(type, (_: void, { getState, signal }) => call(row, bureauOf(getState()), { signal }), {
-    condition: (_, { getState }) => !isLoading(getState()),
-  });
-  return { load, isLoading };
-}
-
-const systemLoad = loadOf('architecture/loadSystemTree', getSystemTree);
-const departmentLoad = loadOf('architecture/loadDepartmentTree', getDepartmentTree);
+const systemLoad = createBureauLoad('architecture/loadSystemTree', getSystemTree);
+const departmentLoad = createBureauLoad('architecture/loadDepartmentTree', getDepartmentTree);
 
 const initialState: TreeState = { system: {}, department: {}, build: {} };
 

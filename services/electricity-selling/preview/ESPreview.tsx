@@ -5,9 +5,9 @@ import { useTheme } from '~/core/kit/ThemeProvider';
 import { onceShown } from '~/core/navigation/onceShown';
 import { useAppSelector } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
+import { moreTile } from '~/services/registry/moreTile';
 import { getGroupModuleOfServiceKey } from '~/services/registry/registry';
 import { ServiceBar } from '~/services/registry/ServiceBar';
-import type { AnyModule } from '~/services/registry/serviceModule';
 import { ServicesSelector } from '~/services/registry/ServicesSelector';
 
 import { DeviationChart, ReportElecChart } from '../declaration/charts';
@@ -18,12 +18,7 @@ import { ElecDisplay } from './ElecDisplay';
 const GROUP = 'ElectricitySelling';
 const MOST_SERVICES = 7;
 
-const more: AnyModule = {
-  key: 'more',
-  name: '更多',
-  href: { pathname: '/GroupService', params: { groupKey: GROUP } },
-  displayIconSource: require('~/services/img/ic_more.png'),
-};
+const more = moreTile({ pathname: '/GroupService', params: { groupKey: GROUP } });
 
 function Services() {
   const { v_spacing_sm: marginBottom } = useTheme();

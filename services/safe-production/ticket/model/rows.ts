@@ -28,7 +28,7 @@ export interface Paired extends Shown, Pick<Pair<TicketRecord>, 'absent'> {
 
 interface Person extends Paired {
   /** Users unless given. */
-  picks?: 'DEPT' | 'ORG';
+  picks?: 'DEPT';
   /** Also those of units that the user doesn't act for. */
   anyUnit?: boolean;
 }
