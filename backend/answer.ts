@@ -20,6 +20,9 @@ export function refuse(...why: ConstructorParameters<typeof Refusal>): never {
   throw new Refusal(...why);
 }
 
+/** The `limit` that asks for every row. */
+export const ALL_ROWS = -1;
+
 /** What a handler gets to work with. */
 export interface Call {
   /** Who asks. In a call open to everybody, reading it refuses whoever is not signed in. */
@@ -31,6 +34,8 @@ export interface Call {
   /** An argument that may come once, several times or not at all. */
   texts: (name: string) => string[];
   number: (name: string, otherwise?: number) => number;
+  /** The rows that `start` and `limit` ask for. Both must be there, unless a usual limit is given. */
+  paged: <Row>(rows: readonly Row[], usualLimit?: number) => Row[];
   /** Several arguments, checked by their schemas. */
   read: <Shape extends z.ZodRawShape>(shape: Shape) => z.infer<z.ZodObject<Shape>>;
   c: Context;
@@ -91,14 +96,20 @@ export async function answer(
 }
 
 function callOf(c: Context, args: Record<string, unknown>, user: () => User): Call {
+  const number: Call['number'] = (name, otherwise) => {
+    const value = Number(args[name] ?? otherwise);
+    return Number.isFinite(value) ? value : refuse(`参数 ${name} 不是数字`);
+  };
   return {
     c,
     args,
     text: name => String(args[name] ?? '') || refuse(`缺少参数 ${name}`),
     texts: name => [args[name] ?? []].flat().map(String),
-    number: (name, otherwise) => {
-      const value = Number(args[name] ?? otherwise);
-      return Number.isFinite(value) ? value : refuse(`参数 ${name} 不是数字`);
+    number,
+    paged: (rows, usualLimit) => {
+      const start = Math.max(number('start', usualLimit === undefined ? undefined : 0), 0);
+      const limit = number('limit', usualLimit);
+      return rows.slice(start, limit < 0 ? undefined : start + limit);
     },
     read: shape => {
       const { data, error } = z.object(shape).safeParse(args);

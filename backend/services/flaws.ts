@@ -35,11 +35,10 @@ function serveLine(service: string, name: string, flow: Flow<Flaw>) {
     [`query${name}Detail`]: ({ text, user }) => flow.get(text('uuid'), user).record,
     [`save${name}`]: call => flow.save(beanOf(call), call.user),
     [`send${name}`]: call => flow.send(beanOf(call), call.user),
-    [`query${name}Info`]: ({ user, args: { subburo }, number }) => {
+    [`query${name}Info`]: ({ user, args: { subburo }, paged }) => {
       const units = subburo ? orgsUnder(String(subburo)).map(({ orgNo }) => orgNo) : undefined;
-      const start = number('start');
       const found = flow.list(user).flatMap(({ record }) => (!units || units.includes(record.factoryId ?? '') ? [record] : []));
-      return found.slice(start, start + number('limit'));
+      return paged(found);
     },
   };
   for (const [method, handler] of Object.entries(methods)) rest.post(`rest-service/QVZ/${service}/${method}`, withStatus(handler));

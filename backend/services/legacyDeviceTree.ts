@@ -56,17 +56,14 @@ function isCalled({ name }: Equipment, sought: string) {
   return [syllables, syllables.map(syllable => syllable[0])].some(letters => letters.join('').toLowerCase().includes(sought));
 }
 
-function search({ user, args, number }: Call) {
+function search({ user, args, paged }: Call) {
   const sought = String(args.q ?? '')
     .trim()
     .toLowerCase();
-  const start = number('start', 0);
   const found = sought
     ? equipmentUnder(user.orgNo).filter(item => isCalled(item, sought) && !isOfGrid(item) && !isOfEnergyModel(item))
     : [];
-  return found
-    .slice(start, start + number('limit', 10))
-    .map(({ id, name, className }) => ({ id, name, className, pinyin: pinyinOf(name) }));
+  return paged(found, 10).map(({ id, name, className }) => ({ id, name, className, pinyin: pinyinOf(name) }));
 }
 
 export default () => {

@@ -5,14 +5,13 @@ import { deliverReports } from '../world/operatingReports';
 import { deliverMessages } from '../world/workflows';
 
 export default () => {
-  rest.post('rest-service/QVZ/messageManage/QueryMessageList', ({ user, text, number }) => {
+  rest.post('rest-service/QVZ/messageManage/QueryMessageList', ({ user, text, paged }) => {
     if (text('userNo') !== user.userNo) return refuse('只能查看本人的消息');
     deliverMessages();
     deliverReports(user);
     const kinds = text('moduleTypes').split(',');
     const found = mailboxOf(user.userNo).filter(({ moduleType }) => kinds.includes(moduleType));
-    const start = number('start');
-    return { status: 0, message: '', result: found.slice(start, start + number('limit')) };
+    return { status: 0, message: '', result: paged(found) };
   });
 
   rest.post('rest-service/QVZ/messageManage/DeleteMessageData', ({ user, text }) => {

@@ -23,10 +23,9 @@ const itemOf = (here: string) => (article: Article) => ({
 
 /** The content service: news, notices, policies and knowledge, and the search through their titles. */
 export default (app: Hono) => {
-  rest.post('rest-service/QVZ/cmsMs/queryNewsInfo', ({ c, args, number }) => {
+  rest.post('rest-service/QVZ/cmsMs/queryNewsInfo', ({ c, args, paged }) => {
     const found = articles.filter(({ id, channel }) => (args.contentId ? id === args.contentId : channel === args.channelId));
-    const start = number('start', 0);
-    return { status: 0, result: found.slice(start, start + number('limit', 1)).map(itemOf(c.req.url)) };
+    return { status: 0, result: paged(found, 1).map(itemOf(c.req.url)) };
   });
 
   rest.post('rest-service/QVZ/epowerSale/QueryHomeSearchList', ({ text }) => {

@@ -77,9 +77,9 @@ export default () => {
   const on = (method: string, handler: Handler) => micro.post(`${powerStartStop.path.slice(1)}/${method}`, handler);
   const askedFor = ({ text, user }: Call) => outageTickets.get(text('uuid'), user);
 
-  micro.post(paths.list.slice(1), ({ args, number, user }) => {
+  micro.post(paths.list.slice(1), ({ args, paged, user }) => {
     const found = outageTickets.list(user).filter(({ record }) => !args.jxdwId || record.jxdwId === args.jxdwId);
-    return list(found.slice(number('start'), number('start') + number('limit')).map(filed => asSent(filed, user)));
+    return list(paged(found).map(filed => asSent(filed, user)));
   });
   micro.post(paths.detail.slice(1), call => entity(asSent(askedFor(call), call.user)));
   on('save', writing('save'));

@@ -16,12 +16,6 @@ function recordIn({ args, user, number }: Call) {
   return omit(fields, ['clr', 'clTimeMoment', 'sfpj', 'starLevel', 'evaluateResult']);
 }
 
-/** A `start` of -1 asks for all. */
-function pageOf<Row>(rows: Row[], { number }: Call) {
-  const start = number('start');
-  return start < 0 ? rows : rows.slice(start, start + number('limit'));
-}
-
 function ordersOf(call: Call) {
   const { status, subburo, business_source: source } = call.args;
   const states = status ? String(status).split(',') : undefined;
@@ -48,13 +42,13 @@ function save(call: Call) {
 }
 
 const methods: Record<string, Handler> = {
-  QueryRepairData: call => pageOf(ordersOf(call), call),
+  QueryRepairData: call => call.paged(ordersOf(call)),
   QueryRepairTotal: call => ordersOf(call).length,
   QueryRepairDetail: ({ text, user }) => repairs.get(text('uuid'), user).record,
   SaveRepairData: save,
   SendRepairData: call => repairs.send(recordIn(call), call.user),
 
-  QueryFaulthandleData: call => pageOf(faultRecords.list(call.user), call).map(({ record }) => record),
+  QueryFaulthandleData: call => call.paged(faultRecords.list(call.user)).map(({ record }) => record),
   QueryFaulthandleDetail: ({ text, user }) => faultRecords.get(text('uuid'), user).record,
   SaveFaulthandleData: call => faultRecords.save(recordIn(call), call.user),
 };

@@ -47,12 +47,10 @@ function reply({ uuid, orgNo, date, applicant, asked, reason, status, isAgreed, 
 }
 
 function changeList(call: Call) {
-  const [orgNo, { startDate, endDate }, start] = [askedUnit(call), call.read({ startDate: day, endDate: day }), call.number('start')];
-  return changes()
-    .filter(change => change.orgNo === orgNo && change.date >= startDate && change.date <= endDate)
-    .toReversed()
-    .slice(start, start + call.number('limit'))
-    .map(reply);
+  const orgNo = askedUnit(call);
+  const { startDate, endDate } = call.read({ startDate: day, endDate: day });
+  const found = changes().filter(change => change.orgNo === orgNo && change.date >= startDate && change.date <= endDate);
+  return call.paged(found.toReversed()).map(reply);
 }
 
 function request(call: Call) {

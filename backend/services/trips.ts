@@ -9,13 +9,13 @@ import { trips } from '../world/trips';
 const isSeen = ({ user }: Call, unit: string) => orgsUnder(user.orgNo).some(({ orgNo }) => orgNo === unit);
 
 function list(call: Call) {
-  const { args, text, number } = call;
+  const { args, text, paged } = call;
   const found = [...trips().byId.values()]
     .filter(
       ({ orgNo, tripTime }) => tripTime.startsWith(text('year_month')) && (!args.org_no || orgNo === args.org_no) && isSeen(call, orgNo),
     )
     .toSorted((one, other) => other.tripTime.localeCompare(one.tripTime));
-  return { total: found.length, results: found.slice(number('start'), number('start') + number('limit')) };
+  return { total: found.length, results: paged(found) };
 }
 
 function save(call: Call) {

@@ -23,14 +23,13 @@ const basics = {
 };
 
 export default () => {
-  serve('queryWorkLogList', ({ user, args: { orgNo }, text, number }) => {
-    const start = number('start');
+  serve('queryWorkLogList', ({ user, args: { orgNo }, text, number, paged }) => {
     const found = logsOf(user).filter(log => log.rq.startsWith(text('tjny')) && (!orgNo || log.orgNo === orgNo));
-    const page = orderBy(found, ['rq', 'tbTime'], ['desc']).slice(start, start + number('limit'));
+    const page = paged(orderBy(found, ['rq', 'tbTime'], ['desc']));
     if (page.length === 0) refuse('没有查询到数据', 60003);
     const summaries = page.map((log, at) => ({
       ...pick(log, ['uuid', 'orgName', 'rq', 'tbrName', 'tbTime']),
-      xh: start + at + 1,
+      xh: number('start') + at + 1,
       optFlag: log.tbrId === user.userNo,
     }));
     return list(summaries);

@@ -35,8 +35,7 @@ function reportsOf(unit: EnergyUnit): Report[] {
 
 function list(call: Call) {
   const { secret, reports } = issued();
-  const start = Math.max(call.number('start', 0), 0);
-  const page = reportsOf(askedUnit(call, 'dwbm')).slice(start, start + call.number('limit', 20));
+  const page = call.paged(reportsOf(askedUnit(call, 'dwbm')), 20);
   const result = page.map(report => {
     const reportId = `${report.unit.id}-${report.period.label}`;
     const key = createHmac('sha256', secret).update(reportId).digest('base64url');

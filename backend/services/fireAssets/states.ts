@@ -36,13 +36,11 @@ const rowOf = (asset: Equipment) => ({
 });
 
 /** The newest first, so that what was just registered is found at once. */
-function page({ user, text, number }: Call) {
-  const start = number('start');
-  return assetsUnder(text('subBuroNo'))
+function page({ user, text, paged }: Call) {
+  const found = assetsUnder(text('subBuroNo'))
     .filter(({ id }) => deviceUnder(user.orgNo, id))
-    .sort((one, other) => (other.since ?? 0) - (one.since ?? 0))
-    .slice(start, start + number('limit'))
-    .map(rowOf);
+    .sort((one, other) => (other.since ?? 0) - (one.since ?? 0));
+  return paged(found).map(rowOf);
 }
 
 function detailOf(asset: Equipment) {

@@ -45,18 +45,16 @@ export default () => {
 
   rest.post(
     'rest-service/QVZ/tour/queryTourTaskReportPdf',
-    withStatus(({ c, user, text, number }) => {
+    withStatus(({ c, user, text, paged }) => {
       const month = text('month');
       const isWanted = ({ qrTime, factoryId }: Patrol) => qrTime?.startsWith(month) && deviceUnder(text('subburo'), Number(factoryId));
       const done = flow.list(user).filter(({ record }) => record.status === FINISHED && isWanted(record));
-      const start = number('start');
-      return Object.entries(groupBy(done, ({ record }) => record.factoryId ?? ''))
-        .slice(start, start + number('limit'))
-        .map(([station, own]) => {
-          const name = `${own[0]?.record.factoryName}${month.replace('-', '年')}月巡视报告`;
-          const fileUrl = publish({ c }, () => reportOf(name, own.map(filed => wholeTask(flow, filed)).reverse()));
-          return { uuid: `${station}-${month}`, name, fileUrl };
-        });
+      const byStation = Object.entries(groupBy(done, ({ record }) => record.factoryId ?? ''));
+      return paged(byStation).map(([station, own]) => {
+        const name = `${own[0]?.record.factoryName}${month.replace('-', '年')}月巡视报告`;
+        const fileUrl = publish({ c }, () => reportOf(name, own.map(filed => wholeTask(flow, filed)).reverse()));
+        return { uuid: `${station}-${month}`, name, fileUrl };
+      });
     }),
   );
 };

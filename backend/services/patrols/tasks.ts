@@ -54,12 +54,11 @@ const sentIn = ({ read }: Call): Sent => read({ result: z.looseObject({}) }).res
 /** `create` makes a task of one that is sent without an id. */
 function serveLine(service: string, flow: Flow<Patrol>, create: (sent: Sent, user: User) => Patrol = existing) {
   rest.on(`rest-service/newenergy/${service}`, {
-    queryTourTaskInfo: withStatusOne(({ user, args: { uuid, xsxz, subburo }, number }) => {
+    queryTourTaskInfo: withStatusOne(({ user, args: { uuid, xsxz, subburo }, paged }) => {
       const isWanted = ({ tourProperty, factoryId }: Patrol) =>
         (!xsxz || tourProperty === xsxz) && (!subburo || deviceUnder(String(subburo), Number(factoryId)));
-      const start = number('start', 0);
       const found = uuid ? [flow.get(String(uuid), user)] : flow.list(user).filter(({ record }) => isWanted(record));
-      const tasks = found.slice(start, start + number('limit', 20)).map(filed => wholeTask(flow, filed));
+      const tasks = paged(found, 20).map(filed => wholeTask(flow, filed));
       return { tourtaskinfo: tasks.map(({ status, ...task }) => ({ ...task, zt: status })) };
     }),
     saveTourTask: withStatusOne(call => void flow.save(existing(sentIn(call)), call.user)),

@@ -38,14 +38,13 @@ function consumers({ user }: Call) {
 
 function transactions(call: Call) {
   const account = askedAccount(call);
-  const start = call.number('start');
   const oldestFirst = orderBy(movementsOf(account), ['time'], ['asc']).map(({ time, fen }, at) => ({
     id: `${account.id}-${at}`,
     deriction: fen > 0 ? '充值' : `${account.kind.alias}费扣款`,
     payTime: formatTime(time),
     amount: yuan(fen).toFixed(2),
   }));
-  return oldestFirst.reverse().slice(start, start + call.number('limit'));
+  return call.paged(oldestFirst.reverse());
 }
 
 const MOST_YUAN = 50_000;

@@ -3,7 +3,7 @@ import type { Hono } from 'hono';
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { refuse, type Call } from '../../answer';
+import { ALL_ROWS, refuse, type Call } from '../../answer';
 import { list, micro, simple } from '../../micro';
 import { formatTime } from '../../world/clock';
 import { pdfReply } from '../../world/pdf';
@@ -11,7 +11,7 @@ import { documentContent, entriesOf, readContent } from '../../world/selling/con
 import { ContractStatus, moveRecord, NO, numberOf, RecordStatus, YES, type Contract } from '../../world/selling/Filing';
 import { filing, recordToChange, signFor } from '../../world/selling/filingTable';
 import { contractFor, contractsOf, documentOf, DOCUMENTS } from './contractAccess';
-import { pageAsked, serveSelling } from './serveSelling';
+import { serveSelling } from './serveSelling';
 
 const CONTRACTS = 'sem-microservice-business/sem/contract';
 
@@ -65,7 +65,7 @@ export default (app: Hono) => {
   micro.post(`${CONTRACTS}/queryContractBaseInfoList`, call => {
     const { recordUuid } = call.args;
     const wanted = contractsOf(call.user).filter(({ record }) => !recordUuid || record.uuid === recordUuid);
-    return list(pageAsked(call, wanted).map(contract => listed(contract, call)));
+    return list(call.paged(wanted, ALL_ROWS).map(contract => listed(contract, call)));
   });
 
   micro.post(`${CONTRACTS}/saveContractBaseInfo`, call => {

@@ -1,6 +1,7 @@
 import { round } from 'es-toolkit';
 import { z } from 'zod';
 
+import { ALL_ROWS } from '../../answer';
 import type { Call } from '../../answer';
 import { entity, micro } from '../../micro';
 import { timeOf, wallClock } from '../../world/clock';
@@ -13,7 +14,7 @@ import { salesmanOf } from '../../world/selling/sales';
 import { settlementOf, totalOf } from '../../world/selling/settlements';
 import { tariffPeriods } from '../../world/tariff';
 import { buyersFor, monthsAsked } from './asked';
-import { pageAsked, serveSelling } from './serveSelling';
+import { serveSelling } from './serveSelling';
 
 const given = z.coerce.string().optional();
 const condition = { city: given, area: given, orgNo: given, ywfzrNo: given, companyNo: given };
@@ -49,7 +50,7 @@ const priceOf = (companyNo: string) => round(tariffPeriods.find(({ name }) => na
 function monthlyList(call: Call) {
   const months = monthsAsked(call, 'statisticYm');
   const buyers = months.length ? buyersFor(call.user, call.read({ orgNo: given }).orgNo?.split(',')) : [];
-  return pageAsked(call, buyers).map(company => {
+  return call.paged(buyers, ALL_ROWS).map(company => {
     const { orgNo, orgName } = company;
     const total = totalFor([company], months);
     const percent = total.rate === undefined ? undefined : round(total.rate * 100, 2);
@@ -98,7 +99,7 @@ export default () => {
 
     QueryEpowerBoardData(call) {
       const months = monthsAsked(call, 'startMonth', 'endMonth');
-      return pageAsked(call, months.length ? buyersWhere(call.user, call.read(condition)) : []).map(company => ({
+      return call.paged(months.length ? buyersWhere(call.user, call.read(condition)) : [], ALL_ROWS).map(company => ({
         orgNo: company.orgNo,
         orgName: company.orgName,
         ...quantitiesOf(totalFor([company], months)),

@@ -2,7 +2,7 @@ import { mapValues, omit, orderBy, remove } from 'es-toolkit';
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { refuse, type Call } from '../../answer';
+import { ALL_ROWS, refuse, type Call } from '../../answer';
 import { permissionsOf } from '../../world/accounts';
 import { DAY, formatTime, timeOf } from '../../world/clock';
 import { findUser, type User } from '../../world/organisations';
@@ -10,7 +10,7 @@ import { requestCertification } from '../../world/selling/certifications';
 import { heldBy, moveRecord, RecordStatus, recordStatusNames, YES, type FilingRecord } from '../../world/selling/Filing';
 import { companyInReach, filing, ownRecordsOf, recordFor, recordsOf, recordToChange } from '../../world/selling/filingTable';
 import { roleOf } from '../../world/selling/sales';
-import { pageAsked, serveSelling } from './serveSelling';
+import { serveSelling } from './serveSelling';
 
 const filled = z.string().trim().min(1);
 const time = filled.refine(text => Number.isFinite(timeOf(text)));
@@ -113,20 +113,19 @@ export default () =>
       const isWanted = (record: FilingRecord) =>
         record.companyName.includes(String(args.companyName ?? '').trim()) &&
         (['province', 'city', 'area'] as const).every(level => !args[level] || record[level] === String(args[level]));
-      return pageAsked(call, recordsOf(call.user).filter(isWanted)).map(summaryOf);
+      return call.paged(recordsOf(call.user).filter(isWanted), ALL_ROWS).map(summaryOf);
     },
 
     QueryRecordConcernList(call) {
       const { user, args } = call;
       const followed = recordsOf(user).filter(({ followers }) => followers.has(user.userNo));
-      return pageAsked(
-        call,
-        followed.filter(({ recordStatus }) => !args.recordStatus || recordStatus === args.recordStatus),
-      ).map(summaryOf);
+      const wanted = followed.filter(({ recordStatus }) => !args.recordStatus || recordStatus === args.recordStatus);
+      return call.paged(wanted, ALL_ROWS).map(summaryOf);
     },
 
     // Reversed, so that of two moves in one second the later stands first.
-    QueryFlowMessageList: call => pageAsked(call, orderBy(recordsOf(call.user).flatMap(messagesOf).reverse(), ['operateTime'], ['desc'])),
+    QueryFlowMessageList: call =>
+      call.paged(orderBy(recordsOf(call.user).flatMap(messagesOf).reverse(), ['operateTime'], ['desc']), ALL_ROWS),
 
     SaveRecordBaseInfoData: call => (steps[call.number('saveType')] ?? refuse('不支持的保存类型'))(call),
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
-import { refuse, type Call } from '../../answer';
+import { ALL_ROWS, refuse, type Call } from '../../answer';
 import { DAY, formatTime, timeOf } from '../../world/clock';
 import { findUser, type User } from '../../world/organisations';
 import {
@@ -19,7 +19,7 @@ import {
 import { companyInReach, filing, recordToChange, signFor } from '../../world/selling/filingTable';
 import { roleOf } from '../../world/selling/sales';
 import { contractFor, documentOf } from './contractAccess';
-import { pageAsked, serveSelling } from './serveSelling';
+import { serveSelling } from './serveSelling';
 
 type Application = Omit<Request, 'uuid' | 'taskNo' | 'stage' | 'parties'> & { parties?: string[] };
 
@@ -183,11 +183,9 @@ const quotes: Kind = {
 
 const listing =
   (kind: Kind, isWanted: (request: Request, call: Call) => boolean = () => true) =>
-  (call: Call) =>
-    pageAsked(
-      call,
-      requestsOf(kind, call.user).filter(request => isWanted(request, call)),
-    ).map(({ record, contract, stage, fields, parties: _, ...request }) => ({
+  (call: Call) => {
+    const wanted = requestsOf(kind, call.user).filter(request => isWanted(request, call));
+    return call.paged(wanted, ALL_ROWS).map(({ record, contract, stage, fields, parties: _, ...request }) => ({
       ...request,
       ...fields,
       recordUuid: record?.uuid,
@@ -195,6 +193,7 @@ const listing =
       shStatus: kind.codes[stage],
       shStatusName: stageNames[stage],
     }));
+  };
 
 const saving = (kind: Kind) => (call: Call) => (kind.steps[call.number('saveType')] ?? refuse('不支持的保存类型'))(kind, call);
 

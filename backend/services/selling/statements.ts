@@ -2,7 +2,7 @@ import { round, sumBy } from 'es-toolkit';
 import type { Hono } from 'hono';
 import { randomUUID } from 'node:crypto';
 
-import { refuse, type Call } from '../../answer';
+import { ALL_ROWS, refuse, type Call } from '../../answer';
 import { list, micro } from '../../micro';
 import { timeOf, wallClock } from '../../world/clock';
 import { demoTable } from '../../world/demoTable';
@@ -14,7 +14,6 @@ import { BENCHMARK_PRICE, biddingPriceOf, discountOf, FUNDS_PRICE, TRANSMISSION_
 import { isOver, settlementOf, type Settlement } from '../../world/selling/settlements';
 import { tariffPeriods } from '../../world/tariff';
 import { buyersFor, monthsAsked } from './asked';
-import { pageAsked } from './serveSelling';
 
 const BILL = 'sem-microservice-business/sem/bill';
 const FOLDER = '/web/selling/statements';
@@ -116,7 +115,7 @@ function addressAsked(call: Call) {
 export default (app: Hono) => {
   micro.post(`${BILL}/queryVmBillDataByCustomer`, call => {
     const settlements = settlementsFor(call, call.text('customerNo'), monthsAsked(call, 'statisticYm'));
-    return list(pageAsked(call, settlements).map(settlement => statementOf(call, settlement)));
+    return list(call.paged(settlements, ALL_ROWS).map(settlement => statementOf(call, settlement)));
   });
 
   micro.post(`${BILL}/downloadVmBillReport`, addressAsked);

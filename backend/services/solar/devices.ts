@@ -16,8 +16,7 @@ const recordsOf = (className: ClassName, fieldsOf: (device: Equipment) => object
   refusingBy(
     message => ({ message }),
     call => {
-      const start = call.number('start', 0);
-      const devices = partsOf(askedEpower(call), className).slice(start, start + call.number('limit', 20));
+      const devices = call.paged(partsOf(askedEpower(call), className), 20);
       return { message: '', records: devices.map(device => ({ id: String(device.id), name: device.name, ...fieldsOf(device) })) };
     },
   );

@@ -73,8 +73,7 @@ function stationRecord(station: Equipment) {
 /** A limit of -1 asks for all. */
 function stationList(call: Call) {
   const found = ownStations(call).filter(({ name }) => name.includes(String(call.args.name ?? '')));
-  const [start, limit] = [call.number('start', 0), call.number('limit', 20)];
-  return (limit < 0 ? found : found.slice(start, start + limit)).map(stationRecord);
+  return call.paged(found, 20).map(stationRecord);
 }
 
 export default () => {

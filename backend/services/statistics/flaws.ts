@@ -2,7 +2,7 @@ import type { Call } from '../../answer';
 import { timeOf } from '../../world/clock';
 import { flaws, type Flaw } from '../../world/flows/flaws';
 import type { Stamp } from '../../world/workflows';
-import { completion, pageOf, recordsOf, serveStatistics, tally } from './serveStatistics';
+import { completion, recordsOf, serveStatistics, tally } from './serveStatistics';
 
 const columnOfLevel: Record<string, string> = { 10: 'lvl1', 20: 'lvl2', 30: 'lvl3' };
 
@@ -34,7 +34,7 @@ export default () =>
       queryFlawList(call) {
         const steps = call.args.status ? call.text('status').split(',') : undefined;
         const found = flawsOfPeriod(call).filter(({ status }) => !steps || steps.includes(status));
-        return pageOf(found, call);
+        return call.paged(found);
       },
     },
   });

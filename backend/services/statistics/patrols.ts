@@ -3,7 +3,7 @@ import { omit } from 'es-toolkit';
 import type { Call } from '../../answer';
 import { FINISHED, patrols } from '../../world/flows/patrols';
 import type { Stamp } from '../../world/workflows';
-import { completion, pageOf, recordsOf, serveStatistics } from './serveStatistics';
+import { completion, recordsOf, serveStatistics } from './serveStatistics';
 
 const columnOfType: Record<string, string> = { 6: 'jhxs', 5: 'lsxs' };
 
@@ -27,7 +27,7 @@ export default () =>
       queryPatrolTaskList(call) {
         const { finished } = call.args;
         const found = patrolsOfPeriod(call).filter(task => finished == null || isFinished(task) === finished);
-        return pageOf(found, call).map(task => omit(task, ['reportList']));
+        return call.paged(found).map(task => omit(task, ['reportList']));
       },
     },
   });

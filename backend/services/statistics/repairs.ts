@@ -1,5 +1,5 @@
 import { faultRecords, repairs, type FaultRecord } from '../../world/flows/repairs';
-import { completion, pageOf, recordsOf, serveStatistics, tally } from './serveStatistics';
+import { completion, recordsOf, serveStatistics, tally } from './serveStatistics';
 
 /** A fault that was only patched, or not mended at all, is still to be dealt with. */
 const isMended = ({ clResult }: FaultRecord) => clResult === '10';
@@ -19,7 +19,7 @@ export default () =>
       queryDebugRecordList(call) {
         const { finished } = call.args;
         const found = recordsOf(faultRecords, call).filter(fault => finished == null || isMended(fault) === finished);
-        return pageOf(found, call);
+        return call.paged(found);
       },
     },
   });

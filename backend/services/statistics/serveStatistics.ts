@@ -44,8 +44,6 @@ export const recordsOf = <Fields extends object>(flow: Flow<Fields>, call: Call)
     .filter(inDateLimit(call))
     .map(({ record }) => record);
 
-export const pageOf = <Row>(rows: readonly Row[], { number }: Call) => rows.slice(number('start'), number('start') + number('limit'));
-
 /** Answers a business module's statistics. Its top five are the beginning of its rankings. */
 export function serveStatistics({ name, ranked, columns, methods }: Statistics) {
   const on = (method: string, handler: Handler) => legacy.on(BUSINESS, `${name}_Handler`, method, handler);
@@ -59,6 +57,6 @@ export function serveStatistics({ name, ranked, columns, methods }: Statistics) 
       return orderBy(rows, ['count'], ['desc']);
     };
     on(`get${name}${side}Statistics`, call => ranking(call).slice(0, 5));
-    on(`get${side}${name}List`, call => pageOf(ranking(call), call));
+    on(`get${side}${name}List`, call => call.paged(ranking(call)));
   }
 }

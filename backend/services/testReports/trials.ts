@@ -27,8 +27,7 @@ const urgencies = new Map<unknown, (days: number) => boolean>([
 /** The reports on fixed forms, and the days on which the devices are due. */
 export default () => {
   serve('queryTrialInfo', call => {
-    const start = call.number('start', 0);
-    const page = trialsOf(call).slice(start, start + call.number('limit', 20));
+    const page = call.paged(trialsOf(call), 20);
     return page.map(({ report }) => pick(report, listed));
   });
 

@@ -9,15 +9,11 @@ const orFalse = (handler: Handler): Handler => refusingBy(message => ({ result: 
 
 type Lister = (call: Call) => readonly unknown[];
 
-/** A `limit` of -1 asks for all. */
-function pageOf(items: readonly unknown[], { number }: Call) {
-  const [start, limit] = [number('start', 0), number('limit', 20)];
-  return items.slice(start, limit < 0 ? undefined : start + limit);
-}
+const USUAL_LIMIT = 20;
 
 /** These services count their pages from 0. */
 function envelopeOf(items: readonly unknown[], call: Call) {
-  if (call.args.pageNo === undefined) return list(pageOf(items, call));
+  if (call.args.pageNo === undefined) return list(call.paged(items, USUAL_LIMIT));
   const pageNo = call.number('pageNo');
   const reply = page(items, pageNo + 1, call.number('pageSize'));
   return { ...reply, data: { ...reply.data, pageNo } };
@@ -43,14 +39,14 @@ const enveloped: Serving = {
 const atGateway = (path: string, handler: Handler) => rest.post(path.slice(1), withStatus(handler));
 const gateway: Serving = {
   record: atGateway,
-  list: (path, handler) => atGateway(path, call => pageOf(handler(call), call)),
+  list: (path, handler) => atGateway(path, call => call.paged(handler(call), USUAL_LIMIT)),
   write: atGateway,
 };
 
 const bare = (path: string, handler: Handler) => micro.post(path.slice(1), orFalse(handler));
 const plain: Serving = {
   record: bare,
-  list: (path, handler) => bare(path, call => ({ results: pageOf(handler(call), call) })),
+  list: (path, handler) => bare(path, call => ({ results: call.paged(handler(call), USUAL_LIMIT) })),
   write: (path, handler) => bare(path, call => ({ result: true, ...handler(call) })),
 };
 
