@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs';
-import { sortBy, uniqBy } from 'es-toolkit';
+import { maxBy, sortBy, uniqBy } from 'es-toolkit';
 
 import { meanOf } from '~/core/figure/arithmetic';
 import { roundFigure } from '~/core/figure/formatFigure';
@@ -32,7 +32,28 @@ function categoriesOf({ mode, firstDay, current, previous }: Comparison) {
   return sortBy(items, [placeOf]).map(({ label }) => label);
 }
 
-const curve = (name: string, color: string | undefined, datasetIndex: number) => ({
+const peakOf = (items: LoadItem[]) => maxBy(items, ({ max }) => max ?? -Infinity);
+
+/** A load does not fit into its pin, so it stands beside it, towards the middle. The lower pin hangs, and is never in the other's way. */
+function pins({ current, previous }: Comparison, categories: string[]) {
+  const peaks = [peakOf(current), peakOf(previous)];
+  const lower = (peaks[0]?.max ?? 0) < (peaks[1]?.max ?? 0) ? 0 : 1;
+  return peaks.map((peak, at) => ({
+    symbolSize: 30,
+    symbolRotate: at === lower && peaks.every(one => one?.max) ? 180 : 0,
+    label: {
+      position: categories.indexOf(peak?.label ?? '') < categories.length / 2 ? 'right' : 'left',
+      distance: 2,
+      fontSize: 10,
+      color: darkText,
+      textBorderColor: 'white',
+      textBorderWidth: 2,
+    },
+    data: [{ type: 'max', name: '最大负荷' }],
+  }));
+}
+
+const curve = (name: string, color: string | undefined, datasetIndex: number, markPoint?: object) => ({
   type: 'line',
   name,
   datasetIndex,
@@ -41,19 +62,7 @@ const curve = (name: string, color: string | undefined, datasetIndex: number) =>
   showSymbol: false,
   sampling: 'average',
   itemStyle: { color },
-  markPoint: {
-    symbolSize: 30,
-    // A load does not fit into the pin. The second stands lower, since both may fall on one day.
-    label: {
-      position: 'bottom',
-      distance: 1 + 18 * datasetIndex,
-      fontSize: 10,
-      color: darkText,
-      textBorderColor: 'white',
-      textBorderWidth: 2,
-    },
-    data: [{ type: 'max', name: '最大负荷' }],
-  },
+  markPoint,
 });
 
 /** An unseen series, whose mark line crosses the whole plot and is switched by the legend. */
@@ -74,17 +83,19 @@ function meanLine(items: LoadItem[]) {
 export function comparisonOption(comparison: Comparison) {
   const { mode, date, current, previous } = comparison;
   const { axis, format } = looks[mode];
+  const categories = categoriesOf(comparison);
+  const [pin, formerPin] = pins(comparison, categories);
   return {
     // If it followed moves too, a finger on the handle, which lies outside the plot, would hide it at once.
     tooltip: { trigger: 'axis', triggerOn: 'click' },
     legend: { top: 0 },
     grid: { left: 50, right: 15, top: 45, bottom: 50 },
-    xAxis: { type: 'category', data: categoriesOf(comparison), axisPointer: handlePointer(darkText, { size: 25, margin: 35 }) },
+    xAxis: { type: 'category', data: categories, axisPointer: handlePointer(darkText, { size: 25, margin: 35 }) },
     yAxis: { name: axis, nameGap: 10 },
     dataset: [current, previous].map(items => ({ sourceHeader: false, source: items.map(({ label, max }) => [label, max ?? null]) })),
     series: [
-      curve(date.format(format), accent, 0),
-      curve(date.subtract(1, mode).format(format), ChartLineColors[1], 1),
+      curve(date.format(format), accent, 0, pin),
+      curve(date.subtract(1, mode).format(format), ChartLineColors[1], 1, formerPin),
       ...(mode === 'day' ? [] : [meanLine(current)]),
     ].map(series => ({ ...series, encode: { x: 0, y: 1 } })),
   };
