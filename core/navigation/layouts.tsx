@@ -63,7 +63,8 @@ const bottomTabOptions: BottomTabNavigationOptions = {
   // Chinese letters are taller than the room that the bar leaves them.
   tabBarIconStyle: { height: 25 },
   tabBarLabelStyle: { fontSize: 11, lineHeight: 14 },
-  tabBarBadgeStyle: { top: -2, minWidth: 16, height: 16, borderRadius: 8, fontSize: 10, lineHeight: 15 },
+  // It grows towards the icon, which three digits would cover.
+  tabBarBadgeStyle: { top: -2, end: -12, minWidth: 16, height: 16, borderRadius: 8, fontSize: 10, lineHeight: 15 },
 };
 
 type BottomTabOptions = BottomTabNavigationOptions & { href?: null };
