@@ -6,7 +6,7 @@ import { rest } from '../rest';
 
 const FOLDER = '/web/banners';
 const PICTURES = join(__dirname, '..', 'pictures');
-const banners = ['banner-summer.jpg', 'banner-solar.jpg', 'banner-repair.jpg'];
+const banners = ['banner-supply.jpg', 'banner-solar.jpg', 'banner-repair.jpg'];
 
 /** The pictures at the top of the home. */
 export default (app: Hono) => {

@@ -37,9 +37,9 @@ describe('the screens', () => {
     await settle();
     calls.slow = ['"channelId":"6"'];
     await choose('公告');
-    expect(screen.getByText('迎峰度夏保供电专项行动全面启动')).toBeTruthy();
+    expect(screen.getByText('重点客户保供电专项行动全面启动')).toBeTruthy();
     await settle(undefined, 1000);
-    expect(screen.getByText('国庆假期客户服务安排')).toBeTruthy();
+    expect(screen.getByText('节假日客户服务安排')).toBeTruthy();
 
     calls.lost = ['"channelId":"2"'];
     jest.spyOn(console, 'error').mockImplementation(() => {});
