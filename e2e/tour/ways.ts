@@ -71,9 +71,9 @@ export const legacyWays: Ways = {
 
   // Work tickets
   TransformSubstationFirst: ['WorkDemandList', '全部', '许可', /^BDYZ\d/],
-  TransformSubstationSecond: ['WorkDemandList', '变电二种', '终结'],
-  CircuitFirst: ['WorkDemandList', '线路一种', '终结'],
-  CircuitSecond: ['WorkDemandList', '线路二种', '终结'],
+  TransformSubstationSecond: ['WorkDemandList', '变电二种', '全部', '终结', /^BDEZ\d/],
+  CircuitFirst: ['WorkDemandList', '线路一种', '全部', '终结', /^XLYZ\d/],
+  CircuitSecond: ['WorkDemandList', '线路二种', '全部', '终结', /^XLEZ\d/],
   WorkDemandPeriodEdit: ['WorkDemandList', '全部', '终结', /^BDYZ\d/, '终结', '新增'],
 
   // Standard work tickets
@@ -91,8 +91,8 @@ export const legacyWays: Ways = {
   OperationDemand: ['OperationDemandList', '全部', '终结', /^CZP\d/],
   FlameFirst: ['WorkDemandList', '一级动火', '许可'],
   FlameSecond: ['WorkDemandList', '二级动火', '签发'],
-  ElectricPowerRepair: ['WorkDemandList', '电力事故抢修', '终结'],
-  SendWorker: ['WorkDemandList', '派工单', '终结'],
+  ElectricPowerRepair: ['WorkDemandList', '电力事故抢修', '全部', '终结', /^YJQX\d/],
+  SendWorker: ['WorkDemandList', '派工单', '全部', '终结', /^PGD\d/],
   PowerStartStopDetail: ['PowerStartStopList', '送电执行'],
   Trip: ['TripList', '上个月', /^\d{4}-\d\d-\d\d /],
 
