@@ -99,6 +99,7 @@ const inputStyles = styleFactory(theme => ({
   },
   // A browser's field grows with its text only when told to.
   multiline: {
+    alignSelf: 'center',
     paddingVertical: theme.v_spacing_sm,
     textAlignVertical: 'center',
     ...({ fieldSizing: 'content', resize: 'none' } as object),

@@ -63,7 +63,8 @@ const LEAST_GAP = 4;
 function narrowed(label: string, { font_size_base, h_spacing_lg }: ThemeRecord) {
   const words = label.replace(/：$/, '');
   if (label.length < 7 || words.length > 7) return undefined;
-  const onFirstLine = words.length - (/[人数]$/.test(words) ? 3 : 2);
+  // Both lines are of one width, and the second may hold a colon too.
+  const onFirstLine = Math.max(4, words.length - (/[人数]$/.test(words) ? 3 : 2));
   return { paddingEnd: h_spacing_lg - LEAST_GAP + (5 - onFirstLine) * font_size_base };
 }
 
