@@ -21,7 +21,8 @@ test('a patrol from the to-do list takes a finding, and its send waits for the s
   const { text, button } = controlsOf(page);
   await signIn(page);
   await page.getByRole('tab', { name: /待办/ }).click();
-  await page.getByRole('checkbox', { name: /^巡视工单/ }).click();
+  // Among all tasks, the hour decides whether a patrol is among those that are drawn.
+  for (const name of ['全部', '巡视工单']) await page.getByRole('checkbox', { name }).click();
   await page.getByText(/^XS20/).filter({ visible: true }).first().click();
   await page.getByRole('tab', { name: '巡视记录' }).click();
   await text('10kV进线柜').click();
