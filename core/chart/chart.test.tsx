@@ -57,7 +57,7 @@ it('draws a flow with a ring, a repeated node and links to nowhere', async () =>
     return { source, target, value: 7 };
   });
   const texts = await drawn(flowOption({ nodes, links, label: ({ name, value }) => `${name},${String(value)}kW` }));
-  expect(texts).toEqual(['进线,7.125kW', '车间,7.125kW', '风机,7.125kW']);
+  expect(texts).toEqual(['进线,7.125kW', '车间,', '7.125kW', '风机,7.125kW']);
 });
 
 it('leaves gaps for what is no figure, in series of any length', () => {

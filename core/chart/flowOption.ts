@@ -33,6 +33,11 @@ function drawableLinks({ nodes, links }: Flow) {
   });
 }
 
+/** Where the flow ends there is no room to the right. */
+const AT_THE_END = { position: 'left', align: 'right' };
+/** So the node before shares its gap with that label, and breaks its own into lines. */
+const BETWEEN = { width: 58, overflow: 'break', lineHeight: 12 };
+
 /** How much goes from where to where, from left to right. */
 export function flowOption(flow: Flow | null | undefined): ChartOption {
   if (!flow?.nodes.length) return emptyOption();
@@ -42,6 +47,8 @@ export function flowOption(flow: Flow | null | undefined): ChartOption {
   // Where nothing flows, no node has a height.
   if (!links.some(link => link.value > 0)) return emptyOption();
   const sources = new Set(links.map(link => link.source));
+  const targets = new Set(links.map(link => link.target));
+  const labelOf = (name: string) => (sources.has(name) ? (targets.has(name) ? BETWEEN : undefined) : AT_THE_END);
   const nodes = uniqBy(flow.nodes, node => node.name).map(({ name, value }) => ({ name, value: readFigure(value) }));
   return {
     tooltip: { trigger: 'item', valueFormatter: (value: unknown) => writeValue(value, measure) },
@@ -62,11 +69,10 @@ export function flowOption(flow: Flow | null | undefined): ChartOption {
         formatter: ({ name, value, data }: { name: string; value: number; data: { value?: number } }) =>
           label({ name, value: data.value ?? value }),
       },
-      // Where the flow ends there is no room to the right.
       data: nodes.map((node, at) => ({
         ...node,
         itemStyle: { color: colors[at % colors.length] },
-        label: sources.has(node.name) ? undefined : { position: 'left', align: 'right' },
+        label: labelOf(node.name),
       })),
     },
   };

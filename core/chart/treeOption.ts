@@ -4,6 +4,7 @@ import { DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
+import { overLines } from './overLines';
 import type { ChartOption } from './useChart';
 
 export interface TreeItem {
@@ -63,7 +64,7 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
       roam,
       itemStyle: { color: DefaultLightColors.brand, borderWidth: 0 },
       lineStyle: { color: '#B5D9F8', width: 1 },
-      label: { formatter, position: 'bottom', align: 'center', fontSize: FONT, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
+      label: { ...overLines, formatter, position: 'bottom', align: 'center', fontSize: FONT, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
       leaves: { label: { position: 'right', align: 'left', verticalAlign: 'middle' } },
       expandAndCollapse: true,
       initialTreeDepth: -1,

@@ -1,5 +1,6 @@
 import { toMerged } from 'es-toolkit';
 
+import { overLines } from '~/core/chart/overLines';
 import { lineOption, type PlotSeries } from '~/core/chart/plotOption';
 import type { ChartOption } from '~/core/chart/useChart';
 import { formatFigure } from '~/core/figure/formatFigure';
@@ -23,6 +24,7 @@ const labelledLine = {
   lineStyle: { width: 1 },
   emphasis: { disabled: true },
   label: {
+    ...overLines,
     show: true,
     position: 'top',
     color: TEXT,
