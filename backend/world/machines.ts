@@ -1,4 +1,4 @@
-import { sum } from 'es-toolkit';
+import { minBy, sum } from 'es-toolkit';
 
 import { childrenOf, type Equipment } from './equipment';
 
@@ -28,6 +28,11 @@ const machinesOn: Record<string, Record<string, number>> = {
   地下车库: { 车库风机: 3, 排水泵: 1 },
 };
 
+/** The powers in kW that stand on nameplates. */
+const RATINGS = [1.5, 2.2, 3, 4, 5.5, 7.5, 11, 15, 18.5, 22, 30, 37, 45, 55, 75, 90, 110, 132, 160, 200, 250, 315];
+
+const nearestRating = (power: number) => minBy(RATINGS, rating => Math.abs(rating - power));
+
 /** A customer's feeders, each with what it feeds: "1P4 中央空调" feeds "中央空调". */
 export const feedersOf = (orgNo: string) =>
   childrenOf(undefined)
@@ -46,7 +51,11 @@ export function machinesOf(feeders: Feeder[]): Pick<Equipment, 'name' | 'capacit
     return Object.entries(weights).map(([name, weight]) => {
       const share = weight / sum(Object.values(weights));
       counts.set(name, (counts.get(name) ?? 0) + 1);
-      return { name: `${counts.get(name)}号${name}`, capacity: (bay.capacity ?? 0) * share, draws: [{ source: bay.id, share }] };
+      return {
+        name: `${counts.get(name)}号${name}`,
+        capacity: nearestRating((bay.capacity ?? 0) * share),
+        draws: [{ source: bay.id, share }],
+      };
     });
   });
 }

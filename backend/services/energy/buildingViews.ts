@@ -28,10 +28,11 @@ export function sharesOf(parts: readonly Thing[], period: Period) {
 
 /** The largest user first: in all, or by area or head. */
 export function rankingOf(parts: readonly Thing[], kind: EnergyKind, period: Period, per?: 'area' | 'heads') {
-  const entries = (period.slices.length ? parts : []).map(part => ({
-    name: part.name,
-    value: shown(usageOf(part, kind, period).total / (per ? part[per] : 1), per ? 4 : 2),
-  }));
+  const entries = (period.slices.length ? parts : []).map(part => {
+    const value = usageOf(part, kind, period).total / (per ? part[per] : 1);
+    // A day's use for each square metre is too small for two decimals.
+    return { name: part.name, value: shown(value, per && value < 1 ? 4 : 2) };
+  });
   return orderBy(entries, ['value'], ['desc']);
 }
 
