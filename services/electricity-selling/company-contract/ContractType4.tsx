@@ -41,7 +41,7 @@ const cards = {
     typed('尖峰', 'content1Obj.contractEpowerJf', quantity),
     typed('高峰', 'content1Obj.contractEpowerGf', quantity),
     typed('低谷', 'content1Obj.contractEpowerDg', quantity),
-    typed('市场交易价格处理方式', 'content1Obj.processModel'),
+    typed('市场交易价格\n处理方式', 'content1Obj.processModel'),
     typed('交易价格', 'content1Obj.transactionValue', { extra: '分/千瓦时' }),
     typed('甲方占比', 'content1Obj.ratioJf', share),
     typed('乙方占比', 'content1Obj.ratioYf', share),

@@ -63,7 +63,7 @@ export const PickElement = withHandedParams(({ selectable, onSelect }: PickEleme
       <Stack.Screen
         options={{
           title: selected?.name ?? '选择产品/用能单元',
-          headerRight: () => <HeaderAction size="large" title="完成" disabled={!selected} onPress={finish} />,
+          headerRight: () => <HeaderAction title="完成" disabled={!selected} onPress={finish} />,
         }}
       />
       <TreeProviderList
