@@ -33,7 +33,17 @@ export function Cell<Datum = string>({ data, formatter, t = false, enable = fals
 }
 
 const cellStyles = styleFactory(theme => ({
-  cell: { flex: 1, alignItems: 'center', justifyContent: 'center', minHeight: 30, borderWidth: 0.5, borderColor: theme.fill_separator },
+  // Neighbours lie on each other's line. Two half lines would each be rounded up to a pixel on a coarse screen.
+  cell: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: 30,
+    marginTop: -1,
+    marginStart: -1,
+    borderWidth: 1,
+    borderColor: theme.fill_separator,
+  },
   title: { backgroundColor: '#F1F1F1' },
   text: { fontSize: theme.font_size_caption_sm, color: theme.color_text_base },
 }));

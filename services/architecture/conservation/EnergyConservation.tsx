@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   row: { flexGrow: 1, alignItems: 'stretch' },
   cell: { minHeight: 36 },
   text: { paddingHorizontal: 2, fontSize: 12, color: darkText, textAlign: 'center' },
-  detail: { width: '25%', justifyContent: 'center', padding: 4, borderWidth: 0.5, borderColor: separator },
+  detail: { width: '25%', justifyContent: 'center', padding: 4, borderEndWidth: 1, borderBottomWidth: 1, borderColor: separator },
   paragraph: { lineHeight: 19 },
   button: { height: 50, margin: 12 },
 });

@@ -141,7 +141,7 @@ const TIP_COLOR = '#434343';
 const tableStyles = styleFactory(theme => ({
   table: { marginHorizontal: theme.h_spacing_lg, marginTop: theme.v_spacing_md },
   frame: { overflow: 'hidden', borderRadius: theme.radius_md, backgroundColor: theme.fill_base },
-  head: { height: HEAD, backgroundColor: theme.brand_primary },
+  head: { height: HEAD, marginTop: 0, backgroundColor: theme.brand_primary },
   headText: { color: theme.color_text_base_inverse },
   day: {
     flex: 1,
@@ -149,7 +149,8 @@ const tableStyles = styleFactory(theme => ({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
-    borderWidth: 0.5,
+    borderEndWidth: 1,
+    borderBottomWidth: 1,
     borderColor: theme.fill_separator,
   },
   own: { backgroundColor: `${String(theme.brand_primary)}26` },
