@@ -1,7 +1,7 @@
+// What both generations ask of the camera platforms in the same way.
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-// What both generations ask of the camera platforms in the same way.
 import { LooseText } from '~/core/api/replyParts';
 import { EZVIZ_URL, KORVANE_CAMERA_BASE_URL, WEB_BASE_URL } from '~/core/config/config';
 import { CustomApiError } from '~/core/errors/errors';
