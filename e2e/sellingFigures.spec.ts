@@ -20,7 +20,7 @@ test('a customer declares next month, finds it again, and reads the same kWh on 
 
   const onHome = Number(/[\d.]+/.exec(await page.getByRole('button', { name: /^结算电量/ }).innerText()));
   await service(page, '结算报告').click();
-  const kWh = await text('输配电价').locator('../..').locator('> *').nth(1).innerText();
+  const kWh = await text('输配电价').locator('..').locator('> *').nth(1).innerText();
   expect(Math.abs(Number(kWh) - onHome * 10000)).toBeLessThanOrEqual(500);
   const [generated] = await Promise.all([page.waitForResponse(/generateVmBillReport/), button('查看电费单').click()]);
   const document = await page.request.get((await generated.json()).data.list[0]);

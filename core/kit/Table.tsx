@@ -73,26 +73,28 @@ export interface TableCellProps extends ViewProps {
   flex?: number;
 }
 
+const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
+
 /** A cell; each text or number in it is a line of its own. */
 function Tc({ kind, first = false, width, flex = 1, style, children, ...props }: TableCellProps & { kind: 'th' | 'td' }) {
   const { border = true, styles: given } = use(SettingsContext);
   const styles = useThemedStyles(tableStyles, []);
   const textStyle = StyleSheet.compose(styles[`${kind}Text`], given?.[`${kind}Text`]);
-  return (
-    <View
-      {...props}
-      style={StyleSheet.compose<ViewStyle>(
-        styles.tc,
-        styles[kind],
-        border && !first && styles.tcBorder,
-        width === undefined ? { flex } : { width },
-        given?.[kind],
-        style,
-      )}
-    >
-      {Children.map(children, child =>
-        typeof child === 'string' || typeof child === 'number' ? <Text style={textStyle}>{child}</Text> : child,
-      )}
+  const box = StyleSheet.compose<ViewStyle>(
+    styles.tc,
+    styles[kind],
+    border && !first && styles.tcBorder,
+    width === undefined ? { flex } : { width },
+    given?.[kind],
+    style,
+  );
+  return isText(children) ? (
+    <Text {...props} style={[styles.ownBox, box, textStyle]}>
+      {children}
+    </Text>
+  ) : (
+    <View {...props} style={box}>
+      {Children.map(children, child => (isText(child) ? <Text style={textStyle}>{child}</Text> : child))}
     </View>
   );
 }
@@ -121,6 +123,8 @@ const tableStyles = styleFactory(theme => ({
     paddingVertical: 3,
     borderColor: theme.border_color_base,
   },
+  // A lone text is its own box, which halves the views of a table. A phone centres it by `verticalAlign`, a browser by `alignContent`.
+  ownBox: { minWidth: 0, flexShrink: 0, verticalAlign: 'middle', alignContent: 'center' },
   tcBorder: { borderLeftWidth: theme.border_width_sm },
   th: { backgroundColor: theme.fill_grey },
   td: {},

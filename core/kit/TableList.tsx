@@ -1,7 +1,7 @@
 import type { FlashListProps } from '@shopify/flash-list';
-import { useCallback, type ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 
-import { VirtualList } from '~/core/list/VirtualList';
+import { NEAR, VirtualList } from '~/core/list/VirtualList';
 
 import { drawPiece, type Piece } from './pieces';
 import { Td, Th, Tr } from './Table';
@@ -33,24 +33,36 @@ function contentOf<Row>(record: Row, { dataExtractor, dataIndex, key }: TableCol
   return field === undefined ? undefined : fields[field];
 }
 
+interface RecordRowProps<Row> {
+  columns: readonly TableColumn<Row>[];
+  record: Row;
+  rowIndex: number;
+  last: boolean;
+}
+
+function PlainRecordRow<Row>({ columns, record, rowIndex, last }: RecordRowProps<Row>) {
+  const { h_spacing_sm: marginHorizontal } = useTheme();
+  return (
+    <Tr last={last} style={{ marginHorizontal }}>
+      {columns.map((column, index) => (
+        <Td key={column.key ?? index} first={index === 0} width={column.width} flex={column.flex}>
+          {contentOf(record, column, rowIndex, index)}
+        </Td>
+      ))}
+    </Tr>
+  );
+}
+
+// A further page redraws none of the rows that are there.
+const RecordRow = memo(PlainRecordRow) as typeof PlainRecordRow;
+
 /** A table of records, of which only the rows near the window are drawn. */
 export function TableList<Row>({ columns, data, ListHeaderComponent: Header, ...props }: TableListProps<Row>) {
   const { h_spacing_sm: marginHorizontal } = useTheme();
   const count = data?.length ?? 0;
-  const renderItem = useCallback(
-    ({ item, index: rowIndex }: { item: Row; index: number }) => (
-      <Tr last={rowIndex === count - 1} style={{ marginHorizontal }}>
-        {columns.map((column, index) => (
-          <Td key={column.key ?? index} first={index === 0} width={column.width} flex={column.flex}>
-            {contentOf(item, column, rowIndex, index)}
-          </Td>
-        ))}
-      </Tr>
-    ),
-    [columns, count, marginHorizontal],
-  );
   return (
     <VirtualList
+      drawDistance={NEAR}
       {...props}
       data={data}
       ListHeaderComponent={
@@ -65,7 +77,7 @@ export function TableList<Row>({ columns, data, ListHeaderComponent: Header, ...
           </Tr>
         </>
       }
-      renderItem={renderItem}
+      renderItem={({ item, index }) => <RecordRow columns={columns} record={item} rowIndex={index} last={index === count - 1} />}
     />
   );
 }

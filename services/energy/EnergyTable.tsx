@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Row } from '~/core/kit/Row';
@@ -20,8 +21,7 @@ interface RowProps<Item> {
   onPress?: (item: Item) => void;
 }
 
-/** A row as the item of a list. The first carries the heads, which so scroll with it. */
-export function EnergyTableRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
+function PlainRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
   const cells = (
     <Row>
       {columns.map(([, cell], at) => (
@@ -44,6 +44,9 @@ export function EnergyTableRow<Item>({ columns, item, index, onPress }: RowProps
     </TableBorder>
   );
 }
+
+/** A row as the item of a list. The first carries the heads, which so scroll with it. */
+export const EnergyTableRow = memo(PlainRow) as typeof PlainRow;
 
 /** A table that is short enough to be drawn whole. Without rows it shows its heads. */
 export function EnergyTable<Item>({

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { AnalysisCover, AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import type { Analysis } from '~/core/analysis/useAnalysis';
-import { VirtualList } from '~/core/list/VirtualList';
+import { NEAR, VirtualList } from '~/core/list/VirtualList';
 
 import { EnergyTableRow, type Columns } from '../EnergyTable';
 
@@ -22,6 +22,7 @@ export function AnalysisTable<Item>({ analysis, columns, header, clearance = 12,
     <AnalysisCover analysis={analysis.data?.length ? analysis : {}} style={{ flex: 1 }}>
       <VirtualList
         data={analysis.data}
+        drawDistance={NEAR}
         ListHeaderComponent={header}
         ListEmptyComponent={<AnalysisEmpty analysis={analysis} emptyText="没有数据" />}
         ListFooterComponent={<View style={{ height: clearance }} />}

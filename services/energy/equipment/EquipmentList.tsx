@@ -3,6 +3,7 @@ import { call } from '~/core/api/call';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
 import { usePagingListState } from '~/core/paging/usePagingListState';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { EnergyTableRow, type Columns } from '../EnergyTable';
 import type { StandingBook, StandingBookEntry } from './standingBook';
@@ -27,7 +28,7 @@ function Entries({ book, card, dwbm }: Area & { dwbm?: string }) {
   const [list] = usePagingListState({
     request: (start, limit, options) => call(book.entries, { dwbm, start: start / limit + book.firstPage, limit }, options),
   });
-  const open = (data: StandingBookEntry) => navigate(card, { data });
+  const open = useFunc((data: StandingBookEntry) => navigate(card, { data }));
   return (
     <VirtualList
       {...list}
