@@ -71,7 +71,9 @@ export function SwipeRow({ id, enabled = true, onOpening, style, children, ...de
       onSwipeableOpenStartDrag={leave}
       onSwipeableWillOpen={leave}
       onSwipeableClose={rest}
-      renderRightActions={progress => enabled && <DeleteButton {...deletion} progress={progress} onFocus={reveal} />}
+      renderRightActions={progress =>
+        enabled && <DeleteButton {...deletion} progress={progress} isCovered={openFor === undefined} onFocus={reveal} />
+      }
     >
       {/* Neither the end of a swipe nor the tap that closes the row may press what is in it. */}
       <PressShield active={openFor !== undefined}>{children}</PressShield>
@@ -81,13 +83,19 @@ export function SwipeRow({ id, enabled = true, onOpening, style, children, ...de
 
 interface DeleteButtonProps extends Deletion {
   progress: SharedValue<number>;
+  /** The row is closed, so that nobody sees the button. */
+  isCovered: boolean;
   /** A keyboard reaches the button while the row still covers it. */
   onFocus: () => void;
 }
 
-function DeleteButton({ onDelete, isDeleting, deleteDisabled, label, radius = 0, progress, onFocus }: DeleteButtonProps) {
-  const theme = useTheme();
+function Growing({ progress, children }: { progress: SharedValue<number>; children: ReactNode }) {
   const growing = useAnimatedStyle(() => ({ transform: [{ scale: Math.min(progress.value, 1) }] }), [progress]);
+  return <Animated.View style={[styles.content, growing]}>{children}</Animated.View>;
+}
+
+function DeleteButton({ onDelete, isDeleting, deleteDisabled, label, radius = 0, progress, isCovered, onFocus }: DeleteButtonProps) {
+  const theme = useTheme();
   const look = {
     marginStart: -radius,
     paddingStart: radius,
@@ -106,14 +114,16 @@ function DeleteButton({ onDelete, isDeleting, deleteDisabled, label, radius = 0,
         onFocus={onFocus}
         style={[styles.button, look]}
       >
-        <Animated.View style={[styles.content, growing]}>
-          {isDeleting ? (
-            <ActivityIndicator size={24} color={color} />
-          ) : (
-            <Icon type={LegacyIonicons} name="md-trash" size={24} color={color} />
-          )}
-          {!!label && <Text style={{ color, fontSize: theme.font_size_base }}>{label}</Text>}
-        </Animated.View>
+        {!isCovered && (
+          <Growing progress={progress}>
+            {isDeleting ? (
+              <ActivityIndicator size={24} color={color} />
+            ) : (
+              <Icon type={LegacyIonicons} name="md-trash" size={24} color={color} />
+            )}
+            {!!label && <Text style={{ color, fontSize: theme.font_size_base }}>{label}</Text>}
+          </Growing>
+        )}
       </TouchableView>
     </View>
   );

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { SearchBar } from '~/core/kit/SearchBar';
-import { VirtualList } from '~/core/list/VirtualList';
+import { NEAR, VirtualList } from '~/core/list/VirtualList';
 import type { RootState } from '~/core/store/AppStore';
 import { useAppDispatch, useAppSelector, useShallowEqualSelector } from '~/core/store/hooks';
 
@@ -77,6 +77,7 @@ export function ModelNodeStructure(level: LevelProps) {
       <View style={{ flex: 1, marginBottom: useCollapsedHeight() }}>
         <VirtualList
           data={shown}
+          drawDistance={NEAR}
           keyExtractor={node => String(node.id)}
           // What a row is in the middle of must not pass to another node.
           renderItem={({ item, index }) => <ModelNodeItem key={item.id} treeviewName={treeviewName} item={item} index={index} />}
