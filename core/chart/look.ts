@@ -25,14 +25,15 @@ const slider = {
   moveHandleSize: 0,
 };
 
-const entrance = { animationDuration: 400 };
+/** A chart stands at once; only its changes move. */
+const entrance = { animationDuration: 0 };
 
 /** What every chart looks like unless its options say otherwise. */
 export const look = {
   // On the phone each frame would draw every element anew.
   animation: Platform.OS === 'web',
   ...entrance,
-  // These have longer times of their own.
+  // These have times of their own.
   pie: entrance,
   tree: entrance,
   sankey: entrance,

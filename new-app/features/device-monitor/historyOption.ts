@@ -15,6 +15,7 @@ export function historyOption(points: MeasureHistory['data']): ChartOption {
   const isLarge = points.length > 1000;
   return {
     animation: look.animation && !isLarge,
+    animationDuration: 400,
     grid: { left: 0, right: 0, top: 0, bottom: 50, outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' },
     tooltip: { trigger: 'axis', confine: true, axisPointer: { type: 'line', lineStyle: { type: 'dashed', color: brand } } },
     xAxis: {
