@@ -1,4 +1,5 @@
 import { chunk } from 'es-toolkit';
+import { memo } from 'react';
 import { Text, View, type TextStyle } from 'react-native';
 
 import { Cell } from '~/core/kit/Cell';
@@ -34,43 +35,45 @@ interface Props {
 }
 
 /** Which days or months kept to their quota. */
-export const DateTable = ({ data, dateType, currentCell, onCellPress }: Props) => (
-  <>
-    <Title text="能耗定额">
-      <Row style={styles.legend}>
-        {[...VERDICTS.values()].map(({ name, backgroundColor }) => (
-          <Row key={name}>
-            <View style={[styles.swatch, { backgroundColor }]} />
-            <Text style={styles.verdict}>{name}</Text>
+export const DateTable = memo(function DateTable({ data, dateType, currentCell, onCellPress }: Props) {
+  return (
+    <>
+      <Title text="能耗定额">
+        <Row style={styles.legend}>
+          {[...VERDICTS.values()].map(({ name, backgroundColor }) => (
+            <Row key={name}>
+              <View style={[styles.swatch, { backgroundColor }]} />
+              <Text style={styles.verdict}>{name}</Text>
+            </Row>
+          ))}
+        </Row>
+      </Title>
+      <View>
+        {dateType === 'month' && (
+          <Row>
+            {WEEKDAYS.map(day => (
+              <Cell key={day} t data={day} />
+            ))}
+          </Row>
+        )}
+        {chunk(data, dateType === 'month' ? WEEKDAYS.length : MONTHS_IN_ROW).map((cells, row) => (
+          <Row key={row}>
+            {cells.map((cell, column) => (
+              <Cell
+                key={column}
+                data={String(cell.v || '')}
+                enable={isAssessed(cell)}
+                onPress={() => onCellPress(cell)}
+                style={[styles.cell, cell === currentCell && styles.current]}
+                textStyle={[styles.text, lookOf(cell)]}
+              />
+            ))}
           </Row>
         ))}
-      </Row>
-    </Title>
-    <View>
-      {dateType === 'month' && (
-        <Row>
-          {WEEKDAYS.map(day => (
-            <Cell key={day} t data={day} />
-          ))}
-        </Row>
-      )}
-      {chunk(data, dateType === 'month' ? WEEKDAYS.length : MONTHS_IN_ROW).map((cells, row) => (
-        <Row key={row}>
-          {cells.map((cell, column) => (
-            <Cell
-              key={column}
-              data={String(cell.v || '')}
-              enable={isAssessed(cell)}
-              onPress={() => onCellPress(cell)}
-              style={[styles.cell, cell === currentCell && styles.current]}
-              textStyle={[styles.text, lookOf(cell)]}
-            />
-          ))}
-        </Row>
-      ))}
-    </View>
-  </>
-);
+      </View>
+    </>
+  );
+});
 
 const styles = StyleSheet.create({
   legend: { gap: 12 },

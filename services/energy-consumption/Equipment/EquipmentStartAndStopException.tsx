@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Text, View } from 'react-native';
 
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
@@ -13,7 +14,7 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { useFactory } from '../pickers/useFactory';
 import { getStartStopEvents, HANDLED, type StartStopEvent } from './endpoints';
 
-function EventCard({ event }: { event: StartStopEvent }) {
+const EventCard = memo(function EventCard({ event }: { event: StartStopEvent }) {
   const { navigate } = useNavigation();
   const isHandled = event.state === HANDLED;
   return (
@@ -28,7 +29,7 @@ function EventCard({ event }: { event: StartStopEvent }) {
       </View>
     </TouchableView>
   );
-}
+});
 
 function Events({ dwbm }: { dwbm?: string }) {
   const [list, { refresh }] = usePagingListState({

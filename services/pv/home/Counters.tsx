@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Image, Text, View } from 'react-native';
 
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -16,7 +17,7 @@ const counters = [
   { field: 'totadl', name: '累计发电量', unit: 'kWh', color: '#E8971B', icon: require('../img/ic_total_power_generation.png') },
 ] as const;
 
-export function Counters({ overview }: { overview: Overview }) {
+export const Counters = memo(function Counters({ overview }: { overview: Overview }) {
   const styles = useThemedStyles(counterStyles, []);
   return (
     <View style={styles.grid}>
@@ -32,7 +33,7 @@ export function Counters({ overview }: { overview: Overview }) {
       ))}
     </View>
   );
-}
+});
 
 const counterStyles = styleFactory(theme => ({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12, paddingVertical: 4 },
