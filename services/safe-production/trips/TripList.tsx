@@ -81,5 +81,10 @@ export const TripList = wrapStackNavigation(TripListScreen);
 
 const ledgerStyles = styleFactory(theme => ({
   page: { flex: 1, backgroundColor: theme.fill_base },
-  row: { flexDirection: 'row', marginHorizontal: theme.h_spacing_sm },
+  row: {
+    flexDirection: 'row',
+    marginHorizontal: theme.h_spacing_sm,
+    borderStartWidth: theme.border_width_sm,
+    borderColor: theme.border_color_base,
+  },
 }));

@@ -20,7 +20,7 @@ interface CellProps {
   children?: ReactNode;
 }
 
-/** The bordered cell of the tickets' tables. */
+/** A cell of the tickets' tables. It draws the lines after and below it; those at a table's start and top are the table's. */
 export function Cell({ data, t, onValueChange, label, style, textStyle, children }: CellProps) {
   const styles = useThemedStyles(cellStyles, []);
   const looks = [styles.cell, t && styles.head, style];
@@ -41,7 +41,8 @@ const cellStyles = styleFactory(theme => ({
     padding: 3,
     alignItems: 'center',
     justifyContent: 'center',
-    borderWidth: 0.5,
+    borderEndWidth: theme.border_width_sm,
+    borderBottomWidth: theme.border_width_sm,
     borderColor: theme.border_color_base,
   },
   head: { backgroundColor: theme.brand_primary },

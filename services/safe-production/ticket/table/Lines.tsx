@@ -125,7 +125,7 @@ export function NoteLines({ columns: [column], blank, rows, hasButtons, onEdit, 
 }
 
 const lineStyles = styleFactory(theme => ({
-  table: { borderWidth: 0.5, borderColor: theme.border_color_base },
+  table: { borderTopWidth: theme.border_width_sm, borderStartWidth: theme.border_width_sm, borderColor: theme.border_color_base },
   line: { flexDirection: 'row' },
   captions: { backgroundColor: theme.fill_grey },
   arrow: { flex: 1, alignItems: 'center' },
