@@ -85,14 +85,14 @@ test('a start that finds only half of the login asks for a new one', async ({ pa
 
 test('a service token that is rejected is replaced once, and nobody notices', async ({ page, request }) => {
   await signIn(page);
-  await page.waitForLoadState('networkidle');
-  await request.delete('/_relay/tokens/service');
+  // The home's own calls may still be on their way, and be the first to be refused.
   const refused: string[] = [];
   const fetched: string[] = [];
   page.on('response', reply => {
     if (reply.status() === 401) refused.push(reply.url());
     if (reply.url().includes('service-token/build')) fetched.push(reply.url());
   });
+  await request.delete('/_relay/tokens/service');
   await page.getByRole('tab', { name: '资讯' }).click();
   await expect(page.getByText(/阅读$/).first()).toBeVisible();
   expect(refused).not.toEqual([]);
