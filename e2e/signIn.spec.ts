@@ -85,11 +85,11 @@ test('a start that finds only half of the login asks for a new one', async ({ pa
 
 test('a service token that is rejected is replaced once, and nobody notices', async ({ page, request }) => {
   await signIn(page);
-  // The home's own calls may still be on their way, and be the first to be refused.
+  // A call of the home may still be on its way and be refused first, by the oldest back end in a header under status 200.
   const refused: string[] = [];
   const fetched: string[] = [];
   page.on('response', reply => {
-    if (reply.status() === 401) refused.push(reply.url());
+    if (reply.status() === 401 || (reply.headers().replycode ?? '0000') !== '0000') refused.push(reply.url());
     if (reply.url().includes('service-token/build')) fetched.push(reply.url());
   });
   await request.delete('/_relay/tokens/service');
