@@ -20,6 +20,30 @@ test('every setting must be there, whatever it holds', () => {
   expect(missing({ ...empty, APPLINK_URL: undefined })).toEqual(['APPLINK_URL']);
 });
 
+describe("the demo's keys", () => {
+  const { EXPO_PUBLIC_ORIGIN } = process.env;
+  afterEach(() => void (process.env.EXPO_PUBLIC_ORIGIN = EXPO_PUBLIC_ORIGIN));
+
+  test.each([
+    ['http://192.168.1.5:8080', []],
+    [
+      'https://qvz.korvane.invalid',
+      ['AMAP_WEB_API_KEY', 'MEASURE_NAME_SPACE', 'MICRO_SERVICE_ACCESS_KEY', 'NLS_APPKEY', 'OSS_DOMAIN', 'OSS_REGION', 'PUB_KEY'],
+    ],
+  ])('a phone that finds all at %s starts unless it lacks %j', (origin, lacking) => {
+    process.env.EXPO_PUBLIC_ORIGIN = origin;
+    let error: ZodError | undefined;
+    jest.isolateModules(() => {
+      try {
+        require('./config');
+      } catch (thrown) {
+        error = thrown as ZodError;
+      }
+    });
+    expect(error?.issues.map(({ path }) => path[0]).toSorted() ?? []).toEqual(lacking);
+  });
+});
+
 test('the camera relay is reached over HTTPS', () => {
   expect(() => readSettings({ ...empty, REMOTE_CAMERA_BASE_URL: 'http://10.0.0.1:1108' })).toThrow('REMOTE_CAMERA_BASE_URL');
   expect(() => readSettings({ ...empty, REMOTE_CAMERA_BASE_URL: 'https://10.0.0.1:1108' })).not.toThrow();
