@@ -1,4 +1,4 @@
-import { useNavigation } from '~/core/navigation/navigation';
+import { handOver, useNavigation } from '~/core/navigation/navigation';
 import { useAppStore } from '~/core/store/hooks';
 import type { Id } from '~/core/store/resource/archive';
 
@@ -14,6 +14,6 @@ export function useRemoteSwitchPress(deviceId?: Id) {
     const canSwitch = selectDeviceMeasureConfig(getState(), deviceId)?.some(({ measureTag }) => measureTag === REMOTE_CONTROL_TAG);
     if (item.key !== STATE_TAG || !canSwitch) return;
     preventDefault();
-    navigate('ElectricBreak', { deviceId: String(deviceId) });
+    navigate('ElectricBreak', handOver({ deviceId: String(deviceId) }));
   };
 }

@@ -6,6 +6,7 @@ import { Text, TextInput } from 'react-native';
 import { Generations } from './Generations';
 import { stackLayout } from './layouts';
 import {
+  handOver,
   isNavigationAction,
   type LegacyNavigation,
   NavigationActions,
@@ -36,9 +37,10 @@ describe('parameters', () => {
     ['a date', new Date()],
     ['a text alone', '1'],
     ['parameters that another screen was opened with', { __unnormalize: '7' }],
+    ['texts that are handed over', handOver({ id: '1' })],
   ])('wait under a new id: %s', (_, given) => {
     const first = normalizeParams(given);
-    expect(first).toEqual({ __unnormalize: expect.stringMatching(/^\d+$/) });
+    expect(first).toEqual({ __unnormalize: expect.stringMatching(/^[\da-f-]{36}$/) });
     expect(normalizeParams(given)).not.toEqual(first);
   });
 

@@ -4,10 +4,10 @@ import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { type ComponentType, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 
 import { inOwnGeneration } from './ownGeneration';
-import { normalizeParams, useHandedParams, useUnnormalizeParams } from './params';
+import { handOver, normalizeParams, useHandedParams, useUnnormalizeParams } from './params';
 import { useResumeEffect as useResume } from './useResumeEffect';
 
-export { normalizeParams, useUnnormalizeParams };
+export { handOver, normalizeParams, useUnnormalizeParams };
 
 /** How legacy screens find each other: by screen name, with parameters of any kind. */
 export interface LegacyNavigation {
@@ -89,7 +89,7 @@ export function useNavigation(): LegacyNavigation {
       getHandedParam: <T,>(key: string) => handed?.[key] as T | undefined,
       // On this very screen, also when another one has opened above it meanwhile.
       // The route keeps its texts: in the registry they would pass for something handed over.
-      setParams: (partial: object) => screen.setParams(normalizeParams({ ...handed, ...partial }) as never),
+      setParams: (partial: object) => screen.setParams(normalizeParams(handed ? handOver({ ...handed, ...partial }) : partial) as never),
     }),
     [screen, params, handed],
   );

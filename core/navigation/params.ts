@@ -1,10 +1,11 @@
 import { useRoute } from 'expo-router/react-navigation';
 import { useEffect, useMemo } from 'react';
 
+import { randomUUID } from '~/core/device/randomUUID';
+
 /** A route carries texts only. Anything else waits here, and its id travels in the route. */
 const KEY = '__unnormalize';
 const INLINE = 'UNSET';
-const COUNTER = 'route-params';
 
 export type RouteParams = Record<string, string | undefined>;
 
@@ -44,17 +45,18 @@ function sweep() {
   sweeping = undefined;
 }
 
-// In the browser an address outlives a reload, so its tab goes on counting: an old id never names a new entry.
-const tab = globalThis.sessionStorage as Storage | undefined;
-let lastId = Number(tab?.getItem(COUNTER) ?? 0);
-
+/** Under an id that no address can guess, nor name again after a reload. */
 function keep(params: unknown) {
-  lastId += 1;
-  tab?.setItem(COUNTER, String(lastId));
-  entries.set(String(lastId), new UnnormalizeParamsEntity(params));
+  const id = randomUUID();
+  entries.set(id, new UnnormalizeParamsEntity(params));
   sweeping ??= setInterval(sweep, 30_000);
-  return String(lastId);
+  return id;
 }
+
+class HandedOver {}
+
+/** Keeps texts too out of the address: for a screen that is made `withHandedParams`. */
+export const handOver = <Params extends object>(params: Params): Params => Object.assign(new HandedOver(), params);
 
 function travelsInline(params: unknown): params is RouteParams | undefined {
   if (params === undefined) return true;

@@ -10,7 +10,7 @@ import { monitorDeviceModule, MonitorDeviceSelectors, setMonitorDevice } from '~
 import { PickDevice } from '~/core/equipment/PickDevice';
 import { AuthActions, type AuthUser } from '~/core/login/auth';
 import { selectDeviceMeasureValue } from '~/core/measure/selectors';
-import { goBack, useNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
+import { goBack, handOver, useNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import type { AppStore } from '~/core/store/AppStore';
 import { DEV_MEASURE, measure } from '~/core/store/measure';
 import { loadOrgDcu } from '~/core/store/resource/meters';
@@ -153,9 +153,14 @@ describe('a breaker', () => {
     expect(sent('measure_data')).toHaveLength(2);
   });
 
-  it('is read where no monitor has done so', async () => {
-    await settle(() => home.navigate('ElectricBreak', { deviceId: String(FEEDER) }), 500);
+  it('takes no command while nothing names it', async () => {
+    await settle(() => home.navigate('ElectricBreak', handOver({ deviceId: String(FEEDER) })), 500);
+    await press('当前--');
     expect(screen.getByText('当前闭合')).toBeTruthy();
+    expect(screen.queryByText('断开')).toBeNull();
+    await settle(() => watch(FEEDER));
+    expect(screen.getByText('馈线')).toBeTruthy();
+    expect(screen.getByText('断开')).toBeTruthy();
   });
 
   it('has an unknown outcome where the first reply tells nothing', async () => {

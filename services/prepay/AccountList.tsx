@@ -7,7 +7,7 @@ import { Row } from '~/core/kit/Row';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { handOver, useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { useListSWR } from '~/core/paging/usePagingSWR';
 
 import { queryAccountInfo } from './endpoints';
@@ -37,7 +37,7 @@ function AccountCard({ account: { id, name, amount }, color }: { account: Prepay
           <Text style={styles.text}>明细</Text>
         </TouchableView>
       </Row>
-      <TouchableView role="button" feedback="opacity" onPress={() => navigate('Charge', { accountId: id, accountName: name })}>
+      <TouchableView role="button" feedback="opacity" onPress={() => navigate('Charge', handOver({ accountId: id, accountName: name }))}>
         <Row style={styles.detail}>
           <Text style={styles.text}>余额(元)</Text>
           <Icon.Arrow direction="forward" size="xs" color="white" />

@@ -2,15 +2,15 @@ import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { stackLayout } from '~/core/navigation/layouts';
-import type { LegacyNavigation } from '~/core/navigation/navigation';
-import { mapNavigation } from '~/core/store/mapNavigation';
+import { handOver, normalizeParams, type LegacyNavigation } from '~/core/navigation/navigation';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { calls, draw, settle } from '~/core/testing/draw';
 
 import { ScanLogin } from './ScanLogin';
 import { signInQRCodeHandler } from './signInQRCodeHandler';
 import { loginCodeCheck, scanLoginModule, ssoLogin } from './slice';
 
-const Screen = mapNavigation(ScanLogin);
+const Screen = withHandedParams(ScanLogin);
 
 /** A new code of the web platform's sign-in page. */
 async function showCode() {
@@ -20,7 +20,7 @@ async function showCode() {
 const pageSays = async (code: string) => (await fetch(`http://localhost/sso/state/${code}`)).text();
 
 const start = () => draw({ _layout: stackLayout({}), index: () => null, ScanLogin: () => <Screen /> }, { modules: [scanLoginModule] });
-const open = (id: string) => settle(() => router.push({ pathname: '/ScanLogin', params: { id } }));
+const open = (id: string) => settle(() => router.push({ pathname: '/ScanLogin', params: normalizeParams(handOver({ id })) }));
 const isOpen = () => screen.queryByText(/登录|二维码|checking/) !== null;
 
 test('the code of a sign-in page opens the screen, with all that follows the question mark', () => {

@@ -6,19 +6,21 @@ import { darkText } from '~/core/kit/colors';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { useResumeEffect, useUnnormalizeParams } from '~/core/navigation/navigation';
+import { useResumeEffect } from '~/core/navigation/navigation';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useRequest } from '~/core/query/useRequest';
 
 import { AssetHistory } from './AssetHistory';
 import { AssetOperation } from './AssetOperation';
-import { queryAssetHistory, queryAssetStatusDetail } from './endpoints';
+import { queryAssetHistory, queryAssetStatusDetail, type FireAssetRtInfo } from './endpoints';
 import { FireAssetStatusTags } from './FireAssetStatusTags';
 import { StatusBlock } from './StatusBlock';
 
 const LIVE = { refetchInterval: 30_000, gcTime: 0 };
 
-export function AssetStatusDetail() {
-  const { subBuroNo, assetId = '', assetName = '', classname, devType, sourceAddr } = useUnnormalizeParams();
+type AssetStatusParams = FireAssetRtInfo & { subBuroNo?: string };
+
+function Detail({ subBuroNo, assetId, assetName = '', classname, devType, sourceAddr }: AssetStatusParams) {
   const [chosen, choose] = useState(FireAssetStatusTags[0]);
   const { data: detail, error, isValidating, mutate } = useRequest(queryAssetStatusDetail, { assetId, subBuroNo }, LIVE);
   const curve = detail ? { devId: assetId, measureTag: chosen.tag, asOf: detail.lastUpdateDate } : skipToken;
@@ -49,6 +51,9 @@ export function AssetStatusDetail() {
     </ScrollView>
   );
 }
+
+/** One press of its commands reaches the device. */
+export const AssetStatusDetail = withHandedParams(Detail);
 
 const GAP = 10;
 

@@ -8,7 +8,7 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
-import { useNavigation } from '~/core/navigation/navigation';
+import { handOver, useNavigation } from '~/core/navigation/navigation';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { OrgRow } from '~/core/people/OrgRow';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
@@ -50,7 +50,11 @@ function AssetList({ subBuroNo }: { subBuroNo?: string }) {
         {...list}
         keyExtractor={({ assetId }) => assetId}
         renderItem={({ item, index }) => (
-          <AssetRow asset={item} isLast={index === count - 1} onPress={() => navigate('AssetStatusDetail', { subBuroNo, ...item })} />
+          <AssetRow
+            asset={item}
+            isLast={index === count - 1}
+            onPress={() => navigate('AssetStatusDetail', handOver({ subBuroNo, ...item }))}
+          />
         )}
       />
     </>

@@ -1,4 +1,4 @@
-import { mapNavigation } from '~/core/store/mapNavigation';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { ScanLogin } from '~/services/scan-login/ScanLogin';
 
-export default mapNavigation(ScanLogin);
+export default withHandedParams(ScanLogin);

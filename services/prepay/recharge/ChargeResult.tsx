@@ -3,20 +3,21 @@ import { Image, Text, View } from 'react-native';
 import { darkText, lightText, warn } from '~/core/kit/colors';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { useUnnormalizeParams } from '~/core/navigation/navigation';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
 
-import { PAY_CHANNELS } from './payChannels';
+import { PAY_CHANNELS, type ChargeResultRecord } from './payChannels';
 
 const SIZE = 64;
 
-const signs = new Map([
+const signs = new Map<string, { name: string; color: string }>([
   ['fail', { name: 'ios-close-circle', color: warn }],
   ['warn', { name: 'ios-information-circle', color: '#FEC52D' }],
   ['wait', { name: 'ios-time', color: '#39D6AB' }],
 ]);
 
-export function ChargeResult() {
-  const { payType, result = '', title, desc } = useUnnormalizeParams<Partial<Record<'payType' | 'result' | 'title' | 'desc', string>>>();
+type ResultParams = ChargeResultRecord & { payType: string };
+
+export const ChargeResult = withHandedParams(function ChargeResult({ payType, result, title, desc }: ResultParams) {
   const { icon } = PAY_CHANNELS.find(({ type }) => type === payType) ?? PAY_CHANNELS[1];
   const sign = signs.get(result);
   return (
@@ -27,7 +28,7 @@ export function ChargeResult() {
       <Text style={styles.desc}>{desc || ' '}</Text>
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   card: {
