@@ -2,7 +2,10 @@ jest.mock('react-native-keyboard-controller', () => require('react-native-keyboa
 jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));
 jest.mock('@react-native-async-storage/async-storage', () => require('@react-native-async-storage/async-storage/jest/async-storage-mock'));
 jest.mock('@expo/ui/jetpack-compose', () => ({})); // the router's toolbar, which no screen has: loading it takes seconds
-jest.mock('expo-network', () => ({ addNetworkStateListener: () => ({ remove() {} }) }));
+jest.mock('expo-network', () => ({
+  addNetworkStateListener: () => ({ remove() {} }),
+  getNetworkStateAsync: jest.fn(async () => ({ isConnected: true })),
+}));
 // Animations run on a thread that only a phone has: here a row that can be swiped just shows its button.
 jest.mock('react-native-reanimated/mock', () => ({ __esModule: true, default: require('react-native'), useAnimatedStyle: () => ({}) }));
 jest.mock('react-native-reanimated', () => require('react-native-reanimated/mock')); // as the router's test library does once more

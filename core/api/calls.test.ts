@@ -1,15 +1,16 @@
+import { getNetworkStateAsync } from 'expo-network';
 import { inspect } from 'node:util';
 import { z } from 'zod';
 
 import { APP_AGREEMENT_BASE_URL } from '~/core/config/config';
-import { LegacyApiError, MicroApiError, MicroServiceError } from '~/core/errors/errors';
+import { LegacyApiError, MicroApiError, MicroServiceError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { getLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 
 import { call, queryOf } from './call';
-import { legacyApi, microApi, microService } from './clients';
+import { legacyApi, microApi, microService, serviceTokenManager } from './clients';
 import { endpoint, type Via } from './endpoint';
 import { AuthRequest } from './legacy/AuthRequest';
 import { BusinessRequest } from './legacy/BusinessRequest';
@@ -104,6 +105,46 @@ test.each<[what: string, fault: object, text: string]>([
     expect(getUserAccessibleErrorMessage(await failure(run()))).toBe(text);
   }
   expect(getPrettyErrorMessage(await failure(call(orgByGateway('olderService'), '1000')))).toBe(text);
+});
+
+test('a fault without a code or words is told to the legacy screens by its status', async () => {
+  backEnd.signIn();
+  await backEnd.fail({ match: 'GetOrg', status: 403, reply: { ErrorCode: 'E7', ErrorMessage: '' } });
+  expect(getPrettyErrorMessage(await failure(call(orgByGateway('olderService'), '1000')))).toBe('请求错误，Forbidden');
+});
+
+describe('a write without a reply', () => {
+  const lost = { after: true, drop: true };
+
+  test.each<[what: string, fault: object]>([
+    ['lost', lost],
+    ['too late', { after: true, delay: 300 }],
+    ['a gateway that has waited in vain', { after: true, status: 504, reply: html }],
+  ])('%s: has an unknown outcome, whichever back end it went to', async (_what, fault) => {
+    backEnd.signIn();
+    await serviceTokenManager.getToken();
+    await backEnd.fail({ match: '', ...fault });
+    const written = { writes: true, timeout: 100 };
+    const errors = await Promise.all([
+      ...(['service', 'olderService'] as const).map(via => failure(call({ ...orgByGateway(via), ...written }, '1000'))),
+      ...(['micro', 'olderMicro'] as const).map(via => failure(call({ ...orgByMicroApi, ...written, via }, '1000'))),
+      failure(call({ ...ownOrgTree, ...written })),
+    ]);
+    for (const error of errors) {
+      expect(error).toBeInstanceOf(UnknownOutcomeError);
+      expect(getPrettyErrorMessage(error)).toBe('结果未知，请核对后再试');
+    }
+  });
+
+  test('has failed where it never went out: without a network, or without its token', async () => {
+    backEnd.signIn();
+    await backEnd.fail({ match: 'service-token/build', ...lost });
+    expect(await failure(call({ ...orgByGateway('service'), writes: true }, '1000'))).toBeInstanceOf(NetworkError);
+
+    jest.mocked(getNetworkStateAsync).mockResolvedValueOnce({ isConnected: false });
+    await backEnd.fail({ match: 'org/get', drop: true });
+    expect(await failure(call({ ...orgByMicroApi, writes: true }, '1000'))).toBeInstanceOf(NetworkError);
+  });
 });
 
 test('a call that takes too long counts as no reply, a cancelled one as cancelled', async () => {

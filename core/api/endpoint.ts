@@ -29,6 +29,8 @@ export interface Endpoint<Args, Payload> {
   take: Take<Payload>;
   /** Gives a payload for a failure that is none to this call, and throws all others: `ifNothingFound([])`. */
   recover?: (error: unknown) => NoInfer<Payload>;
+  /** It changes something at the back end, so that without a reply nobody knows its outcome. */
+  writes?: boolean;
   /** In milliseconds; 20 s unless given, 5 minutes with a file. */
   timeout?: number;
 }

@@ -1,4 +1,6 @@
+import { isConnected } from '~/core/device/connection';
 import { fullFetch } from '~/core/device/fullFetch';
+import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { currentLogin } from '~/core/login/loginToken';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
@@ -17,6 +19,8 @@ export interface Request {
   headers?: Record<string, string>;
   signal?: AbortSignal;
   timeout?: number;
+  /** Without a reply its outcome is unknown, where a read has just failed. */
+  writes?: boolean;
   /** "omit" sends neither service token nor cookies. */
   credentials?: RequestCredentials;
   /** Sets or reads headers that a browser keeps from pages. */
@@ -84,7 +88,8 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   };
   const timeout = request.timeout ?? (holdsFile(body) ? UPLOAD_TIMEOUT : to.timeout);
   const url = address(to.base, request);
-  const ask = () => exchange(url, init, timeout, request.allHeaders ? fullFetch : fetch);
+  const exchanged = () => exchange(url, init, timeout, request.allHeaders ? fullFetch : fetch);
+  const ask = request.writes ? () => answered(exchanged) : exchanged;
 
   const reply = await ask();
   const refusal = to.refusal(reply);
@@ -97,6 +102,21 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   const refusedAgain = to.refusal(repeated);
   if (refusedAgain) throw refusedAgain.error;
   return repeated;
+}
+
+/** By these a gateway says that it has no answer from the service behind it. */
+const UNANSWERED = [502, 504];
+
+/** A write that has gone out does not count as failed for want of a reply. Without a network none goes out. */
+async function answered(exchanged: () => Promise<Reply>) {
+  const hasNetwork = isConnected();
+  try {
+    const reply = await exchanged();
+    if (!UNANSWERED.includes(reply.status)) return reply;
+  } catch (error) {
+    if (!(error instanceof NetworkError && (await hasNetwork))) throw error;
+  }
+  throw new UnknownOutcomeError();
 }
 
 async function addToken({ header, from, required }: NonNullable<BackEnd['token']>, headers: Headers, login: number) {

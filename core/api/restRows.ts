@@ -24,6 +24,9 @@ export const restRow = <Body extends object>(path: string) => ({
 
 const checked = <Body extends object>(path: string) => ({ ...restRow<Body>(path), take: checkedResult(z.unknown()) });
 
+/** A method that changes something. */
+const writing = <Row extends object>(row: Row) => ({ ...row, writes: true });
+
 const withBody = (row: ReturnType<typeof restRow<object>>, json: object) => ({ ...row, send: () => ({ json }) });
 
 const LIVE_POWER = '/newenergy/queryssgl';
@@ -37,25 +40,25 @@ export const restRows = {
   queryRepairTaskList: checked<RepairQuery & Range>('/QVZ/repair/QueryRepairData'),
   queryRepairTaskCount: checked<RepairQuery>('/QVZ/repair/QueryRepairTotal'),
   queryRepairTaskDetail: checked<ByUuid>('/QVZ/repair/QueryRepairDetail'),
-  saveRepairTask: checked<object>('/QVZ/repair/SaveRepairData'),
-  sendRepairTask: checked<object>('/QVZ/repair/SendRepairData'),
+  saveRepairTask: writing(checked<object>('/QVZ/repair/SaveRepairData')),
+  sendRepairTask: writing(checked<object>('/QVZ/repair/SendRepairData')),
 
   queryFlawList: checked<FlawQuery & Range>('/QVZ/flaw/queryFlawInfo'),
   queryFlawCount: checked<FlawQuery>('/QVZ/flaw/statFlawCurNum'),
   queryFlawDetail: checked<ByUuid>('/QVZ/flaw/queryFlawDetail'),
-  saveFlaw: checked<{ flawBean: object }>('/QVZ/flaw/saveFlaw'),
-  sendFlaw: checked<{ flawBean: object }>('/QVZ/flaw/sendFlaw'),
+  saveFlaw: writing(checked<{ flawBean: object }>('/QVZ/flaw/saveFlaw')),
+  sendFlaw: writing(checked<{ flawBean: object }>('/QVZ/flaw/sendFlaw')),
 
   fetchNewsList: checked<({ channelId: Id } & Range) | { contentId: Id }>('/QVZ/cmsMs/queryNewsInfo'),
   fetchNewsDetail: checked<{ contentId: Id }>('/QVZ/cmsMs/queryNewsDetail'),
   fetchAdborad: withBody(checked('/QVZ/attachemnt/queryOssAttachmentInfo'), { ywType: 'ATTACH_TYPE', ywUuid: 'ATTACH_TYPE_AD', ...ALL }),
 
-  uploadLocusData: restRow<{ locusList: readonly object[] }>('/locusdata/SaveBatchLocusData'),
+  uploadLocusData: writing(restRow<{ locusList: readonly object[] }>('/locusdata/SaveBatchLocusData')),
   getOssStsTicket: restRow<{ serialNumber: string; bucket: string; actions: readonly string[] }>('/oss/GetStsTicket'),
 
   queryPatrolTaskDetail: restRow<{ taskUuid: Id }>('/QVZ/tour/queryTourTaskReportInfo'),
-  savePatrolTask: restRow<{ result: object }>('/QVZ/tour/saveTourTask'),
-  sendPatrolTask: restRow<{ result: object }>('/QVZ/tour/sendTourTask'),
+  savePatrolTask: writing(restRow<{ result: object }>('/QVZ/tour/saveTourTask')),
+  sendPatrolTask: writing(restRow<{ result: object }>('/QVZ/tour/sendTourTask')),
   queryPatrolList: restRow<Range & { xsxz?: string; subburo?: string }>('/QVZ/tour/queryTourTaskInfo'),
   queryPatrolCount: withBody(restRow('/QVZ/tour/statTourTaskCurNum'), {}),
 
@@ -64,15 +67,15 @@ export const restRows = {
   queryAssetHistoryList: restRow<{ devId: Id; measureTag: string }>('/QVZ/assetrt/queryAssetRtCurDate'),
 
   queryTestReportList: restRow<Range>('/QVZ/trial/queryTrialInfo'),
-  saveByqsyReport: restRow<object>('/QVZ/trial/saveTrialPowerTransformer'),
+  saveByqsyReport: writing(restRow<object>('/QVZ/trial/saveTrialPowerTransformer')),
   queryByqsyReport: restRow<ByUuid>('/QVZ/trial/queryTrialPowerTransformer'),
-  saveJdbhjyReport: restRow<object>('/QVZ/trial/saveTrialProtectionDevice'),
+  saveJdbhjyReport: writing(restRow<object>('/QVZ/trial/saveTrialProtectionDevice')),
   queryJdbhjyReport: restRow<ByUuid>('/QVZ/trial/queryTrialProtectionDevice'),
-  saveJyyjdqdcsReport: restRow<object>('/QVZ/trial/saveTrialInsulatingOil'),
+  saveJyyjdqdcsReport: writing(restRow<object>('/QVZ/trial/saveTrialInsulatingOil')),
   queryJyyjdqdcsReport: restRow<ByUuid>('/QVZ/trial/queryTrialInsulatingOil'),
-  saveYhxblqyfxsyReport: restRow<object>('/QVZ/trial/saveTrialArrester'),
+  saveYhxblqyfxsyReport: writing(restRow<object>('/QVZ/trial/saveTrialArrester')),
   queryYhxblqyfxsyReport: restRow<ByUuid>('/QVZ/trial/queryTrialArrester'),
-  saveZkdlqsyReport: restRow<object>('/QVZ/trial/saveTrialBreaker'),
+  saveZkdlqsyReport: writing(restRow<object>('/QVZ/trial/saveTrialBreaker')),
   queryZkdlqsyReport: restRow<ByUuid>('/QVZ/trial/queryTrialBreaker'),
 
   querySyglxx: restRow<{ buro?: string }>('/newenergy/querysyglxx'),
@@ -84,12 +87,12 @@ export const restRows = {
   queryGfdzssgl: restRow<Plant>(LIVE_POWER),
   queryGfrepairList: restRow<Range & Place>('/newenergy/epowerreapairlist'),
   queryGffaultList: restRow<Range & Place>('/newenergy/epowerfaulthandlelist'),
-  epowersavefaulthd: restRow<object>('/newenergy/epowersavefaulthd'),
+  epowersavefaulthd: writing(restRow<object>('/newenergy/epowersavefaulthd')),
   queryGffaultDetail: restRow<ByUuid>('/newenergy/epowerfaulthandledetail'),
   getEpowerSystemList: restRow<Place>('/newenergy/getepowerlist'),
-  epowersaverepair: restRow<object>('/newenergy/epowerreapairsave'),
+  epowersaverepair: writing(restRow<object>('/newenergy/epowerreapairsave')),
   querygfrepairdetail: restRow<ByUuid>('/newenergy/epowerreapairdetail'),
-  epowerrepairsned: restRow<object>('/newenergy/epowerreapairsend'),
+  epowerrepairsned: writing(restRow<object>('/newenergy/epowerreapairsend')),
   querygfrepairmodule: restRow<Place>('/newenergy/getpvmodule'),
   queryepowerdcu: restRow<{ epowerid: Id }>('/newenergy/queryepowerdcu'),
   queryepowermeasuretag: withBody(restRow('/newenergy/queryepowermeasuretag'), {}),

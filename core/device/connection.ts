@@ -1,7 +1,16 @@
-import { addNetworkStateListener } from 'expo-network';
+import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
 /** Reports each time the device gains or loses its network; the returned function ends that. */
 export function onConnection(listener: (isConnected: boolean) => void) {
   const subscription = addNetworkStateListener(({ isConnected = true }) => listener(isConnected));
   return () => subscription.remove();
+}
+
+/** Whether the device has a network just now; yes where it can't tell. */
+export async function isConnected() {
+  try {
+    return (await getNetworkStateAsync()).isConnected ?? true;
+  } catch {
+    return true;
+  }
 }

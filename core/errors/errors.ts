@@ -57,6 +57,19 @@ export class NetworkError extends ApiError {
   }
 }
 
+/** A write went out and no reply to it came: nobody knows whether it was done. */
+export class UnknownOutcomeError extends ApiError {
+  override name = 'UnknownOutcomeError';
+
+  constructor() {
+    super('No reply to a write');
+  }
+
+  protected override userMessage() {
+    return '结果未知，请核对后再试';
+  }
+}
+
 /** A failed HTTP status whose body says nothing that the client knows. */
 export class HttpError extends ApiError {
   override name = 'HttpError';

@@ -60,5 +60,6 @@ export const postUserAvatar = endpoint({
   via: 'olderMicro',
   path: `${SECURITY}/user/avatar/upload`,
   send: ({ userId, file }: { userId: string; file: Blob }) => ({ body: multipart({ userAvatarFile: file, userId }) }),
+  writes: true,
   take: simple(),
 });

@@ -86,5 +86,6 @@ export const disableAccount = endpoint({
   via: 'olderMicro',
   path: `${SECURITY}/user/disabled`,
   send: (logonToken: string) => ({ query: { logonToken } }),
+  writes: true,
   take: simple(),
 });

@@ -44,6 +44,7 @@ export const confirmCurrentAlarms = endpoint({
   via: 'olderMicro',
   path: 'pdm-microservice-business/pdm/alarm/confirm/one-key',
   send: () => ({}),
+  writes: true,
   take: unlessRefused(),
 });
 

@@ -99,5 +99,6 @@ export const postCheckIn = endpoint({
       attachUrl: values.attachments ?? [],
     },
   }),
+  writes: true,
   take: status(0, z.unknown()),
 });

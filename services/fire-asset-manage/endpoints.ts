@@ -9,4 +9,8 @@ export const queryMeterInfo = endpoint({
   take: plain(z.object({ metermodel: z.string().nullish(), metermodelId: z.string().nullish() })),
 });
 
-export const createFireAsset = endpoint({ ...restRow<object>('/QVZ/pdops/CreateEleFireAsset'), take: status(0, z.unknown()) });
+export const createFireAsset = endpoint({
+  ...restRow<object>('/QVZ/pdops/CreateEleFireAsset'),
+  writes: true,
+  take: status(0, z.unknown()),
+});

@@ -29,7 +29,13 @@ const Stored = FlawBean.refine(({ uuid }) => uuid);
 const PDM = 'pdm-microservice-business/pdm/flaw';
 
 const distributionWrite = (method: string) =>
-  endpoint<FlawBean, FlawBean>({ name: `flaw-${method}`, via: 'olderMicro', path: `${PDM}/${method}`, take: withRecord(entity(Stored)) });
+  endpoint<FlawBean, FlawBean>({
+    name: `flaw-${method}`,
+    via: 'olderMicro',
+    path: `${PDM}/${method}`,
+    writes: true,
+    take: withRecord(entity(Stored)),
+  });
 
 export const distributionCalls: FlawCalls = {
   list: endpoint({
@@ -63,7 +69,12 @@ const Detail = z.union([
 function callsOf(service: string, name: string, takeRows: Take<FlawBean[]>): FlawCalls {
   const row = (method: string) => restRow(`/QVZ/${service}/${method}`);
   const write = (verb: string) =>
-    endpoint({ ...row(verb + name), send: (flawBean: FlawBean) => ({ json: { flawBean } }), take: withRecord(result(0, Stored)) });
+    endpoint({
+      ...row(verb + name),
+      send: (flawBean: FlawBean) => ({ json: { flawBean } }),
+      writes: true,
+      take: withRecord(result(0, Stored)),
+    });
   return {
     list: endpoint({
       ...row(`query${name}Info`),

@@ -33,5 +33,6 @@ export const deleteMessage = endpoint({
   via: 'olderService',
   path: 'rest-service/QVZ/messageManage/DeleteMessageData',
   send: (uuids: readonly string[]) => ({ json: { uuid: uuids.join(',') } }),
+  writes: true,
   take: status(0, z.unknown()),
 });

@@ -21,7 +21,7 @@ export const queryMeterByIdentifier = endpoint({
 });
 
 const done = status(1, z.unknown());
-const write = <Body extends object>(method: string) => endpoint({ ...scanAndFile<Body>(method), take: done });
+const write = <Body extends object>(method: string) => endpoint({ ...scanAndFile<Body>(method), writes: true, take: done });
 
 /** The reply is the record itself: an empty one is none, and one that is nothing but a refusal fails. */
 const record =
@@ -44,6 +44,7 @@ export const updateMeterInfo = write<MeterRecord>('updateMeterInfo');
 /** A server that says nothing has deleted the meter. */
 export const removeMeterInfo = endpoint({
   ...scanAndFile<{ meterId: Id }>('removeMeterInfo'),
+  writes: true,
   take: reply => (isRecord(reply) && reply.status != null ? done(reply) : undefined),
 });
 

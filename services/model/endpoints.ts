@@ -78,9 +78,10 @@ const written =
 
 const NewId = z.object({ devId: Id }).transform(({ devId }) => devId);
 
-export const createEntity = row<OfClass & OfParent & WithValues, Id>('entity/create', written('新增设备失败', NewId));
-export const modifyEntity = row<OfEntity & WithValues, unknown>('entity/modify', written('修改设备失败', z.unknown()));
-export const removeEntity = row<OfEntity, unknown>('entity/remove', written('删除设备失败', z.unknown(), { hasFields: false }));
+const write = <Args extends object, Payload>(path: string, take: Take<Payload>) => ({ ...row<Args, Payload>(path, take), writes: true });
+export const createEntity = write<OfClass & OfParent & WithValues, Id>('entity/create', written('新增设备失败', NewId));
+export const modifyEntity = write<OfEntity & WithValues, unknown>('entity/modify', written('修改设备失败', z.unknown()));
+export const removeEntity = write<OfEntity, unknown>('entity/remove', written('删除设备失败', z.unknown(), { hasFields: false }));
 
 const SelectItem = z.object({ value: z.unknown().optional(), name: z.coerce.string().nullish() });
 export type SelectItem = z.infer<typeof SelectItem>;

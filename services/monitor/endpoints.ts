@@ -22,6 +22,7 @@ export const sendCommand = endpoint({
   via: 'legacy',
   send: ({ devId, command }: { devId: Id; command: BreakerCommand }) =>
     namedCall('send_yk_command', { devId: String(devId), wait: 'false', command }),
+  writes: true,
   take: plain(CommandReply),
   timeout: 15_000,
 });

@@ -29,7 +29,13 @@ export interface PatrolCalls {
 const PDM = 'pdm-microservice-business/pdm/tour';
 
 const distributionWrite = (method: string) =>
-  endpoint<PatrolTaskRecord, unknown>({ name: `patrol-${method}`, via: 'olderMicro', path: `${PDM}/${method}`, take: acknowledged() });
+  endpoint<PatrolTaskRecord, unknown>({
+    name: `patrol-${method}`,
+    via: 'olderMicro',
+    path: `${PDM}/${method}`,
+    writes: true,
+    take: acknowledged(),
+  });
 
 export const distributionCalls: PatrolCalls = {
   list: endpoint({
@@ -74,7 +80,10 @@ const Tasks = z.object({ message: text, tourtaskinfo: z.array(PatrolTaskRecord).
 type TakeTasks = Take<z.infer<typeof Tasks>>;
 
 function callsOf(service: string, takeTasks: TakeTasks, allTypes: '' | undefined): PatrolCalls {
-  const write = (method: string) => operation(service, method, (result: PatrolTaskRecord) => ({ result }), status(1, z.unknown()));
+  const write = (method: string) => ({
+    ...operation(service, method, (result: PatrolTaskRecord) => ({ result }), status(1, z.unknown())),
+    writes: true,
+  });
   return {
     list: operation(
       service,
@@ -106,8 +115,10 @@ export const standardCalls = callsOf('ptmxs', atNumberOne, '');
 export const pvCalls = callsOf('pvxs', readingAsOne, undefined);
 export const dnCalls = callsOf('dnpxs', readingAsOne, undefined);
 
-export const checkInAt = (service: string) =>
-  operation(service, 'saveScanAndNFCRecord', (scanornfcdata: PatrolCheckInRecord) => ({ scanornfcdata }), assertDataStatus(1));
+export const checkInAt = (service: string) => ({
+  ...operation(service, 'saveScanAndNFCRecord', (scanornfcdata: PatrolCheckInRecord) => ({ scanornfcdata }), assertDataStatus(1)),
+  writes: true,
+});
 
 const Catalogue = z.object({ defaultTourDevs: z.array(z.object({ name: text, children: z.array(CheckItem).nullish() })).nullish() });
 

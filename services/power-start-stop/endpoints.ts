@@ -14,6 +14,7 @@ const writing = (name: string) =>
   endpoint<TicketRecord, TicketRecord>({
     ...method(name),
     send: json => ({ json }),
+    writes: true,
     take: entity(z.looseObject({ uuid: z.string(), status: text })),
   });
 
@@ -23,6 +24,7 @@ export const sendTicket = writing('send');
 export const deleteTicket = endpoint({
   ...method('delete'),
   send: ({ uuid }: TicketRecord) => ({ query: { uuid } }),
+  writes: true,
   take: acknowledged(),
 });
 

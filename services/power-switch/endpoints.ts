@@ -4,7 +4,7 @@ import { endpoint, type Take } from '~/core/api/endpoint';
 import { Id } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result, status } from '~/core/api/takes';
-import { CustomApiError } from '~/core/errors/errors';
+import { CustomApiError, NetworkError } from '~/core/errors/errors';
 import { figure, text } from '~/core/workflow/fieldSchemas';
 
 export type OperationType = 'CUTOFF' | 'SETUP';
@@ -14,6 +14,10 @@ export type GardenBlock = z.infer<typeof GardenBlock>;
 
 const FeeControlRow = z.object({ meterId: Id.nullish(), consName: text, amount: figure, status: figure, statusName: text });
 export type FeeControlRow = z.infer<typeof FeeControlRow>;
+
+export const HELD = 1;
+/** Only these may be cut off. */
+export const IN_ARREARS = 2;
 
 const Confirmation = z.object({
   confirmMemo: text,
@@ -40,9 +44,17 @@ export const queryMeterFeeControlInfo = endpoint({
   take: result(0, z.array(FeeControlRow).nullish()),
 });
 
-export const saveGardenBlockInfo = endpoint({ ...meterFee<{ gbBuro: Id; noteSwith: boolean }>('saveGardenBlockInfo'), take: done });
+export const saveGardenBlockInfo = endpoint({
+  ...meterFee<{ gbBuro: Id; noteSwith: boolean }>('saveGardenBlockInfo'),
+  writes: true,
+  take: done,
+});
 
-export const saveHoldPowerInfo = endpoint({ ...meterFee<{ meterId: Id; holdPower: boolean }>('saveHoldPowerInfo'), take: done });
+export const saveHoldPowerInfo = endpoint({
+  ...meterFee<{ meterId: Id; holdPower: boolean }>('saveHoldPowerInfo'),
+  writes: true,
+  take: done,
+});
 
 export const getControlConfirmInfo = endpoint({
   ...meterFee<{ gbBuro: Id; meterId: Id; type: OperationType }>('getControlConfirmInfo'),
@@ -51,7 +63,7 @@ export const getControlConfirmInfo = endpoint({
 
 type Addressee = Pick<Confirmation, 'gbBuro' | 'meterId'> & { phone?: string };
 
-export const sendValidCode = endpoint({ ...meterFee<Addressee>('sendValidCode'), take: done });
+export const sendValidCode = endpoint({ ...meterFee<Addressee>('sendValidCode'), writes: true, take: done });
 
 const parseAnswer = plain(z.object({ status: Id, message: text }));
 const TAKEN_FOR_LATER = 2;
@@ -64,9 +76,13 @@ const takeCommand: Take<string | undefined> = reply => {
   throw new CustomApiError(answer.message ?? '');
 };
 
+/** Nothing was done, and nothing will be. A repeat's refusal tells only of the repeat. */
+export const isRefusal = (error: unknown) => error instanceof CustomApiError || error instanceof NetworkError;
+
 /** The server waits for the meters, and a whole block of them takes long. */
 export const sendMeterControl = endpoint({
   ...meterFee<Addressee & { type: string; code: string }>('sendMeterControl'),
+  writes: true,
   take: takeCommand,
   timeout: 120_000,
 });

@@ -53,4 +53,8 @@ export const getDebugRecord = endpoint({
   ...restRow<{ uuid: string }>('/QVZ/repair/QueryFaulthandleDetail'),
   take: takeStored(DebugRecord),
 });
-export const saveDebugRecord = endpoint({ ...restRow<object>('/QVZ/repair/SaveFaulthandleData'), take: takeStored(DebugRecord) });
+export const saveDebugRecord = endpoint({
+  ...restRow<object>('/QVZ/repair/SaveFaulthandleData'),
+  writes: true,
+  take: takeStored(DebugRecord),
+});

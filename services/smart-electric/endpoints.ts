@@ -43,4 +43,6 @@ const OperationReply = z.object({ status: z.unknown().optional(), orderid: z.unk
 export type OperationReply = z.infer<typeof OperationReply>;
 
 /** All stages of a remote operation. What counts as success differs from one to the next. */
-export const operateAsset = endpoint({ ...restRow<OperationBody>('/newenergy/xiandqhzcjgk'), take: plain(OperationReply) });
+const operation = endpoint({ ...restRow<OperationBody>('/newenergy/xiandqhzcjgk'), take: plain(OperationReply) });
+export const operateAsset = { ...operation, writes: true };
+export const pollOperation = operation;

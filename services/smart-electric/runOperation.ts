@@ -3,7 +3,7 @@ import { call, delay, race, select } from 'typed-redux-saga';
 import { call as callEndpoint } from '~/core/api/call';
 import { AuthSelector } from '~/core/login/auth';
 
-import { operateAsset, type OperationBody, type OperationReply } from './endpoints';
+import { operateAsset, pollOperation, type OperationBody, type OperationReply } from './endpoints';
 import type { Operation } from './operations';
 
 const POLL_PAUSE = 5000;
@@ -26,13 +26,13 @@ export interface OperationRun {
 }
 
 /** Gives nothing when the request fails. */
-const ask = (body: OperationBody) => call(() => callEndpoint(operateAsset, body).catch(() => undefined));
+const ask = (body: OperationBody, row: typeof pollOperation = operateAsset) => call(() => callEndpoint(row, body).catch(() => undefined));
 
 const namesOrder = ({ orderid }: OperationReply) => Boolean(orderid);
 
 function* pollUntilDone(orderid: unknown, cz: string) {
   while (true) {
-    const reply = yield* ask({ type: 'polling', orderid, cz });
+    const reply = yield* ask({ type: 'polling', orderid, cz }, pollOperation);
     if (!reply) return 'failed';
     if (reply.status === 2) return 'done';
     yield* delay(POLL_PAUSE);

@@ -18,6 +18,11 @@ interface ByUuid {
   uuid?: string | null;
 }
 
+/** An operation that changes something. */
+const write =
+  <Args extends object>(name: string) =>
+  <Payload>(take: Take<Payload>) => ({ ...operation<Args>(name)(take), writes: true });
+
 /** The first and the last day of the tests; an empty text sets no bound. */
 export interface TestDays {
   syrq: string;
@@ -25,11 +30,11 @@ export interface TestDays {
 }
 
 export const querySybgBaseInfo = operation<TestDays>('querySybgBaseInfo')(list(TestReportBaseInfo));
-export const saveSybgBaseInfo = operation<TestReportBaseInfo>('saveSybgBaseInfo')(entity(TestReportBaseInfo.nullish()));
-export const submitSybgBaseInfo = operation<ByUuid>('submitSybgBaseInfo')(acknowledged());
+export const saveSybgBaseInfo = write<TestReportBaseInfo>('saveSybgBaseInfo')(entity(TestReportBaseInfo.nullish()));
+export const submitSybgBaseInfo = write<ByUuid>('submitSybgBaseInfo')(acknowledged());
 /** Deletes sub-reports too. */
-export const deleteSybgBaseInfo = operation<ByUuid>('deleteSybgBaseInfo')(acknowledged());
-export const verifySybgBaseInfo = operation<ByUuid & { shjg?: number; shyj?: string }>('verifySybgBaseInfo')(acknowledged());
+export const deleteSybgBaseInfo = write<ByUuid>('deleteSybgBaseInfo')(acknowledged());
+export const verifySybgBaseInfo = write<ByUuid & { shjg?: number; shyj?: string }>('verifySybgBaseInfo')(acknowledged());
 
 export const querySybgChildInfoByBaseId = operation<ByUuid>('querySybgChildInfoByBaseId')(list(TestReportChildInfo));
 export const getSybgCodes = operation<undefined>('getSybgCodes')(list(TestReportTypeCode));
@@ -47,6 +52,7 @@ export const saveSybgChildInfo = endpoint({
   via: 'olderMicro',
   path: `${SERVICE}/sybg/saveSybgChildInfo`,
   send: (fields: Record<string, string>) => ({ body: multipart(fields) }),
+  writes: true,
   take: acknowledged(),
 });
 

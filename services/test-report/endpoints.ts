@@ -42,5 +42,5 @@ export const callsOf = (trialType: string) => ({
       throw error;
     },
   }),
-  save: endpoint({ ...restRow<{ bean: TrialInfo }>(`/QVZ/trial/saveTrial${trialType}`), take: status(0, z.unknown()) }),
+  save: endpoint({ ...restRow<{ bean: TrialInfo }>(`/QVZ/trial/saveTrial${trialType}`), writes: true, take: status(0, z.unknown()) }),
 });

@@ -10,5 +10,6 @@ export const saveBehaviors = endpoint({
   via: 'micro',
   path: 'spm-data-analysis-microservice-business/data/behavior/app/batch-save',
   send: (records: readonly BehaviorRecord[]) => ({ json: records }),
+  writes: true,
   take: plain(z.object({ code: z.literal(200) })),
 });

@@ -11,8 +11,8 @@ export class AlarmError extends RequestError {
   }
 }
 
-async function ask(operation: string, params: Record<string, string>) {
-  const result = await callSoap(operation, params);
+async function ask(operation: string, params: Record<string, string>, writes?: boolean) {
+  const result = await callSoap(operation, params, writes);
   const code = findElement(result, 'ResultCode') as string | undefined;
   const text = findElement(result, 'ResultText') as string | undefined;
   if (code !== '0') throw new AlarmError(code, text);
@@ -25,4 +25,4 @@ export async function queryAlarms(buro: string, subburo: string): Promise<unknow
   return text === undefined ? [] : JSON.parse(text);
 }
 
-export const confirmAlarm = (eventid: string | number, username: string) => ask('confirm', { eventid: String(eventid), username });
+export const confirmAlarm = (eventid: string | number, username: string) => ask('confirm', { eventid: String(eventid), username }, true);

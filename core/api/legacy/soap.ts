@@ -41,10 +41,10 @@ export function findElement(node: unknown, name: string): unknown {
 }
 
 /** Calls the measurement and alarm service; gives the `return` element of its reply, or nothing if that has none. */
-export async function callSoap(operation: string, params: Record<string, string>) {
+export async function callSoap(operation: string, params: Record<string, string>, writes?: boolean) {
   const { XMLBuilder, XMLParser } = await loadXml();
   const body = new XMLBuilder(WRITING).build(envelope(operation, params));
-  return send({ ...soapService, restate: asRequestError }, { body }, reply => {
+  return send({ ...soapService, restate: asRequestError }, { body, writes }, reply => {
     try {
       return findElement(new XMLParser(READING).parse(reply.text()), 'return');
     } catch {

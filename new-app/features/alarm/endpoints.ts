@@ -75,6 +75,7 @@ export const postBatchAlarmConfirm = endpoint({
   via: 'micro',
   path: `${PDM}/current/alarm/confirm/one-key`,
   send: (params: AlarmQueryParams) => ({ query: normalizeAlarmQueryParams(params) }),
+  writes: true,
   take: simple(),
 });
 
@@ -83,5 +84,6 @@ export const postAlarmConfirm = endpoint({
   via: 'micro',
   path: `${PDM}/current/alarm/batch/confirm`,
   send: (eventIds: string | string[]) => ({ query: { eventIds: [eventIds].flat().join(',') } }),
+  writes: true,
   take: simple(),
 });

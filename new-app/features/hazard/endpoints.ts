@@ -120,5 +120,6 @@ export const handleHiddenDanger = endpoint<Handling, undefined>({
   via: 'micro',
   path: `${HANDLING}/handle/batchHandleEvent`,
   send: aboutOne,
+  writes: true,
   take: acknowledged(),
 });

@@ -34,6 +34,7 @@ export const saveContract = endpoint<Contract, undefined>({
   name: 'saveSellingContract',
   via: 'olderMicro',
   path: `${CONTRACTS}/saveContractBaseInfo`,
+  writes: true,
   take: acknowledged(),
 });
 

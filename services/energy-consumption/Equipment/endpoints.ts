@@ -69,5 +69,6 @@ type Handling = Omit<z.infer<typeof EventOrder>, 'orderNum'> & { userNo?: string
 export const handleEventOrder = endpoint({
   ...restRow(EVENT_ORDER),
   send: (handling: Handling) => ({ json: { type: 'update', ...handling, state: HANDLED } }),
+  writes: true,
   take: status('1', z.unknown()),
 });

@@ -66,7 +66,10 @@ export type ProductionChange = Pick<ProductionRecord, 'uuid' | 'sjcl' | 'sjcz'>;
 export const getProductionRecords = facEnergyRow<{ facid: string; cpid: string; time: string }>('queryscrbxx').giving(
   plain(listIn('scrbxx', ProductionRecord)),
 );
-export const saveProductionRecords = facEnergyRow<{ scrbdata: readonly ProductionChange[] }>('savescrbxx').giving(status(1, z.unknown()));
+export const saveProductionRecords = {
+  ...facEnergyRow<{ scrbdata: readonly ProductionChange[] }>('savescrbxx').giving(status(1, z.unknown())),
+  writes: true,
+};
 
 export const ENERGY_DATA = '/QVZ/ENFactoryNew/queryEnergyData';
 

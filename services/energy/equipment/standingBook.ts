@@ -58,8 +58,8 @@ export function standingBook(path: string, firstPage: number) {
   const tab = (type: string, deletion: string, row: z.ZodType<CardRow>) => ({
     rows: operation<Page & { year: string }, CardRow[]>(type, pageOf(row)),
     files: operation<OfDay, RecordAttachment[]>(`${type}Files`, result('1', listOf(RecordAttachment))),
-    upload: operation<Upload, unknown>(`${type}Upload`, done),
-    remove: operation<{ records: Shown[] }, unknown>(deletion, done),
+    upload: { ...operation<Upload, unknown>(`${type}Upload`, done), writes: true },
+    remove: { ...operation<{ records: Shown[] }, unknown>(deletion, done), writes: true },
   });
 
   return {

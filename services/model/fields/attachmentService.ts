@@ -38,6 +38,7 @@ export const attachmentService: AttachmentService<string, Attachment> = {
     via: 'olderMicro',
     path: `${FILES}/device/create`,
     send: ({ owner: devId, file, fileName }: Upload<string>) => ({ query: { devId, fileName }, body: multipart({ attachmentFile: file }) }),
+    writes: true,
     take: entity(Attachment),
   }),
   remove: endpoint({
@@ -45,6 +46,7 @@ export const attachmentService: AttachmentService<string, Attachment> = {
     via: 'olderMicro',
     path: `${FILES}/remove`,
     send: ({ fileId }: Attachment) => ({ query: { fileId } }),
+    writes: true,
     take: acknowledged(),
   }),
   keyOf: ({ fileId }) => String(fileId),

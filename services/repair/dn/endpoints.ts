@@ -73,6 +73,7 @@ export const postRepairTask = endpoint<{ values: DNRepair; mode: 'save' | 'send'
   via,
   path: ({ values, mode }) => `${AT}/${encodeURIComponent(values.status || RepairTaskStatus.GZSL)}/${mode}`,
   send: ({ values }) => ({ json: values }),
+  writes: true,
   take: withRecord(entity(Stored)),
 });
 
@@ -104,6 +105,7 @@ export const uploadAttachment = endpoint({
   send: ({ uuid, fileName, file }: { uuid: string; fileName: string; file: Blob }) => ({
     body: multipart({ uuid, fileName, uploadFile: file }),
   }),
+  writes: true,
   take: entity(AttachmentItemScheme),
 });
 
@@ -112,5 +114,6 @@ export const deleteAttachment = endpoint({
   via,
   path: `${AT}/attachment/delete`,
   send: (query: { uuid: string; attachmentUuid: string }) => ({ query }),
+  writes: true,
   take: simple(),
 });

@@ -37,6 +37,7 @@ export const queryWorkLogList = endpoint({
 export const deleteWorkLog = endpoint({
   ...method('deleteWorkLog'),
   send: ({ uuid }: LogSummary) => ({ body: formBody({ uuids: uuid }) }),
+  writes: true,
   take: acknowledged(),
 });
 
@@ -49,6 +50,6 @@ export const initPtmWorkLogDetail = endpoint({
   take: entity(WorkLog.nullable()),
 });
 
-export const saveWorkLog = endpoint<WorkLog, undefined>({ ...method('saveWorkLog'), take: unlessRefused() });
+export const saveWorkLog = endpoint<WorkLog, undefined>({ ...method('saveWorkLog'), writes: true, take: unlessRefused() });
 
 export const DOWNLOAD_PDF = method('downloadWorkLogPdf').path;

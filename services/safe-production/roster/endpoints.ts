@@ -40,7 +40,7 @@ export const queryChanges = endpoint({
   take: result(0, z.array(LeaderWatchChange).nullish()),
 });
 
-const write = (path: string) => endpoint({ ...restRow(path), take: status(0, z.unknown()) });
+const write = (path: string) => endpoint({ ...restRow(path), writes: true, take: status(0, z.unknown()) });
 
 export const sendChange = write(`${SAFETY}/SendLeaderWatchChangeData`);
 export const withdrawChange = write('/QVZ/epowerSale/DeleteLeaderWatchChangeData');

@@ -69,7 +69,7 @@ export function writeOf(kind: TicketKind, path: string, failure = '保存失败'
     check(reply, failure);
     return reply;
   };
-  return endpoint<object, unknown>({ name: path, via, path, send, take });
+  return endpoint<object, unknown>({ name: path, via, path, send, writes: true, take });
 }
 
 /** The same for a row of a table. */

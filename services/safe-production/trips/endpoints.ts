@@ -49,6 +49,7 @@ export const deleteTrip = endpoint({
   via: 'olderMicro',
   path: `${REPORTS}/delTripDate`,
   send: ({ uuid, createId }: TripRecord) => ({ body: formBody({ uuid, create_id: createId }) }),
+  writes: true,
   take: accepted(z.unknown()),
 });
 
@@ -75,6 +76,7 @@ export const saveTrip = endpoint({
   via: 'olderMicro',
   path: `${REPORTS}/saveTripDate`,
   send: (trip: TripRecord) => ({ body: formBody({ ...trip, ...mapKeys(pick(trip, sentTwice), (_, key) => snakeCase(key)) }) }),
+  writes: true,
   take(reply) {
     const { result, msg } = Saved.parse(reply);
     if (!result) throw asNoticeError(msg || '保存失败');

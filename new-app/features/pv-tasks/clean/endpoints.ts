@@ -53,21 +53,23 @@ export const getCleanTaskEffectData = endpoint({ ...at('effect', 'getOrderEleDif
 export const postNewCleanTask = endpoint({
   ...at('create', 'createPVCleanWorkOrder'),
   send: (values: CleanTaskValues) => ({ query: normalizeSearchParams({ psrId: values.epower, dataItems: formatValues(values) }) }),
+  writes: true,
   take: simple(),
 });
 
 const withItems = ({ uuid, values }: { uuid: string; values: CleanTaskValues }) => ({ query: { uuid, dataItems: formatValues(values) } });
 
-export const postHandleCleanTask = endpoint({ ...at('send', 'sendPVCleanWorkOrder'), send: withItems, take: simple() });
+export const postHandleCleanTask = endpoint({ ...at('send', 'sendPVCleanWorkOrder'), send: withItems, writes: true, take: simple() });
 
-export const saveCleanTask = endpoint({ ...at('save', 'savePVCleanWorkOrder'), send: withItems, take: simple() });
+export const saveCleanTask = endpoint({ ...at('save', 'savePVCleanWorkOrder'), send: withItems, writes: true, take: simple() });
 
 export const postVerifyCleanTask = endpoint({
   ...at('review', 'reviewPVCleanWorkOrder'),
   send: ({ id, pass, comment }: { id: string; pass: boolean; comment: string }) => ({
     query: { uuid: id, flag: pass ? 'T' : 'F', suggesstions: comment },
   }),
+  writes: true,
   take: simple(),
 });
 
-export const deleteCleanTask = endpoint({ ...at('delete', 'deletePVCleanWorkOrder'), send: byUuid, take: simple() });
+export const deleteCleanTask = endpoint({ ...at('delete', 'deletePVCleanWorkOrder'), send: byUuid, writes: true, take: simple() });

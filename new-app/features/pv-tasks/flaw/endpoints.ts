@@ -38,17 +38,23 @@ export const initNewPVFlawTask = endpoint<undefined, PVFlawTask>({
   take: entity(PVFlawTask.transform(({ postYsrId: _id, postYsrName: _name, postYsrPhone: _phone, ...template }) => template)),
 });
 
-const write = (path: string) => endpoint<PVFlawTaskValues, string>({ ...at(path), take: simple() });
+const write = (path: string) => endpoint<PVFlawTaskValues, string>({ ...at(path), writes: true, take: simple() });
 
 export const postPVFlawTask = write('send');
 export const backPVFlawTask = write('back');
 export const patchPVFlawTask = write('save');
 
-export const deletePVFlawTask = endpoint({ ...at('delete'), send: (uuids: string) => ({ query: { queryType, uuids } }), take: simple() });
+export const deletePVFlawTask = endpoint({
+  ...at('delete'),
+  send: (uuids: string) => ({ query: { queryType, uuids } }),
+  writes: true,
+  take: simple(),
+});
 
 export const putPVFlawTaskFile = endpoint({
   ...at('attachment/upload'),
   send: ({ uuid, file }: { uuid: string; file: Blob }) => ({ query: { uuid }, body: multipart({ uploadFile: file }) }),
+  writes: true,
   take: entity(PVFlawTaskAttachment),
 });
 
@@ -57,5 +63,6 @@ export const deletePVFlawTaskFile = endpoint({
   send: ({ uuid, ywUuid, ywType }: Pick<PVFlawTaskAttachment, 'uuid' | 'ywUuid' | 'ywType'>) => ({
     query: normalizeSearchParams({ uuid: ywUuid, attachmentUuid: uuid, ywType }),
   }),
+  writes: true,
   take: simple(),
 });

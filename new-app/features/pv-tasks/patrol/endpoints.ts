@@ -49,11 +49,11 @@ export const getPVPatrolTaskErrorEntries = endpoint({
   take: list(PVPatrolTaskErrorEntry),
 });
 
-export const postPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at('app/send', 'send'), take: simple() });
+export const postPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at('app/send', 'send'), writes: true, take: simple() });
 
-export const patchPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at('app/save', 'save'), take: simple() });
+export const patchPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at('app/save', 'save'), writes: true, take: simple() });
 
-export const deletePVPatrolTask = endpoint({ ...at('deleteTourTask', 'delete'), send: byUuid, take: simple() });
+export const deletePVPatrolTask = endpoint({ ...at('deleteTourTask', 'delete'), send: byUuid, writes: true, take: simple() });
 
 const takeCounts = list(z.object({ status: z.string(), name: z.string(), orderCount: z.number() }));
 

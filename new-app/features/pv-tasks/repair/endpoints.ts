@@ -53,7 +53,7 @@ export const getRepairTaskDefaultValues = endpoint<{ orgNo?: string }, RepairTas
 
 export const postRepairTask = endpoint({ ...dn.postRepairTask, ...named('post') });
 
-export const deleteRepairTask = endpoint({ ...named('delete'), path: `${AT}/delete`, send: byUuid, take: simple() });
+export const deleteRepairTask = endpoint({ ...named('delete'), path: `${AT}/delete`, send: byUuid, writes: true, take: simple() });
 
 export const postRepairTaskAttachment = endpoint({ ...dn.uploadAttachment, ...named('upload') });
 

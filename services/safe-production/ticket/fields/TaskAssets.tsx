@@ -30,11 +30,13 @@ function serviceAt(path: string, status?: string): AttachmentService<string, Att
       send: ({ owner, file, fileName }: Upload<string>) => ({
         body: multipart({ uuid: owner, fileName, uploadFile: file, status: status || undefined }),
       }),
+      writes: true,
       take: acknowledged(),
     }),
     remove: endpoint({
       ...named('delete'),
       send: ({ ywUuid, uuid }: Attachment) => ({ query: { uuid: ywUuid, attachmentUuid: uuid } }),
+      writes: true,
       take: acknowledged(),
     }),
     keyOf: ({ uuid }) => uuid,
