@@ -10,6 +10,9 @@ const plainHttpHost = process.env.EXPO_PUBLIC_PLAIN_HTTP_HOST;
 
 module.exports = ({ config }) => ({
   ...config,
+  version: process.env.EXPO_PUBLIC_VERSION || config.version,
+  // The phone takes no upgrade with a lower code, and the app offers every version with a higher one.
+  android: { ...config.android, versionCode: Number(process.env.EXPO_PUBLIC_VERSION_CODE || config.android.versionCode) },
   plugins: [
     ['expo-router', { root, asyncRoutes, sitemap: false }],
     ['expo-build-properties', { android: { usesCleartextTraffic } }],
