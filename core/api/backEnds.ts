@@ -43,6 +43,13 @@ function gatewayRefusal(reply: Reply): Refusal | undefined {
   return { error: new MicroServiceError(code, message, reply), tokenRejected: code === 'DSTokenInvalid' };
 }
 
+/** The legacy screens word a fault by its status where the body has no code or no message for it. */
+function olderGatewayRefusal(reply: Reply): Refusal | undefined {
+  const refused = gatewayRefusal(reply);
+  if (!(refused?.error instanceof MicroServiceError)) return refused;
+  return refused.error.code && refused.error.message ? refused : failedStatus(reply);
+}
+
 const saysJson = ({ headers }: Reply) =>
   headers.get('h-ds-contenttype') === 'json' || headers.get('content-type')?.includes('application/json');
 
@@ -58,7 +65,7 @@ export const serviceGateway = (base: string, accessKey: string, tokens?: Service
 /** The same gateway for the legacy screens, whose notices tell the status apart; any body may name the fault. */
 export const olderServiceGateway = (base: string, accessKey: string, tokens?: ServiceTokens): BackEnd => ({
   ...serviceGateway(base, accessKey, tokens),
-  refusal: gatewayRefusal,
+  refusal: olderGatewayRefusal,
   restate: error =>
     error instanceof MicroServiceError ? new LegacyMicroServiceError(error.code, error.message, error.response?.status) : error,
 });

@@ -1,6 +1,7 @@
 import { z, type ZodType } from 'zod';
 
 // Many services leave lists out, and send figures as numbers or as texts: one odd field never fails a whole reply.
+// What decides success, and what is compared, is read strictly: a code is a `Label`, so that it is known in one form only.
 
 export const TextOrNumber = z.union([z.string(), z.number()]);
 
@@ -18,7 +19,11 @@ export const AsText = TextOrNumber.transform(String);
 /** An id or a name, as a text; empty when there is none. */
 export const Label = AsText.catch('');
 
-export const OptionalText = z.string().nullish();
+/** A text, or a number as its text. */
+export const OptionalText = AsText.nullish();
+
+/** A text or none: with anything else the whole reply is wrong. */
+export const StrictText = z.string().nullish();
 
 /** Absent for anything but a text. */
 export const LooseText = z.string().optional().catch(undefined);
@@ -31,12 +36,24 @@ export const OptionalFigure = AsNumber.nullish();
 /** What can't be read is null, and the reply still counts. */
 export const LenientFigure = OptionalFigure.catch(null);
 
+/** The entries that fit. One that can't be used costs nobody the others. */
+const usable =
+  <T>(entry: ZodType<T>) =>
+  (list: unknown[]) =>
+    list.flatMap(one => {
+      const { success, data, error } = entry.safeParse(one);
+      if (success) return [data];
+      const [issue] = error.issues;
+      console.warn(`An entry of a reply is left out: ${issue?.path.join('.')} ${issue?.message}`);
+      return [];
+    });
+
 /** Empty when the list is missing. */
 export const listOf = <T>(entry: ZodType<T>) =>
   z
-    .array(entry)
+    .array(z.unknown())
     .nullish()
-    .transform(list => list ?? []);
+    .transform(list => usable(entry)(list ?? []));
 
 /** The list under one field of a reply. */
 export const listIn = <T>(field: string, entry: ZodType<T>) => z.object({ [field]: listOf(entry) }).transform(reply => reply[field] ?? []);

@@ -4,6 +4,7 @@ import { ApiDataSchemeError, CustomApiError, MicroApiError } from '~/core/errors
 
 import type { Take } from './endpoint';
 import { refusalIn } from './envelope';
+import { AsNumber, listOf } from './replyParts';
 
 // Each function here makes the check of one reply body: it gives the payload or throws the error that users see.
 
@@ -31,8 +32,15 @@ const parseStd = <Payload, T>(payload: ZodType<Payload>, pick: (payload: Payload
 /** The entity of a micro-API envelope. */
 export const parseStdEntity = <T>(schema: ZodType<T>) => parseStd(z.object({ entity: schema }), ({ entity }) => entity as T);
 
+/** Unlike `listOf` it leaves nobody out: here one entry that does not fit fails the reply. */
+const whole = <T>(schema: ZodType<T>) =>
+  z
+    .array(schema)
+    .nullish()
+    .transform(list => list ?? []);
+
 /** The list of a micro-API envelope. */
-export const parseStdList = <T>(schema: ZodType<T>) => parseStd(z.object({ list: z.array(schema) }), ({ list }) => list);
+export const parseStdList = <T>(schema: ZodType<T>) => parseStd(z.object({ list: whole(schema) }), ({ list }) => list);
 
 export interface Page<T> {
   list: T[];
@@ -49,12 +57,12 @@ export const EMPTY_PAGE: Page<never> = { list: [], pageNo: 0, pageSize: 0, recor
 export const parseStdPagingList = <T>(schema: ZodType<T>): Take<Page<T>> =>
   parseStd(
     z.object({
-      list: z.array(schema),
-      pageNo: z.number(),
-      pageSize: z.number(),
-      recordCount: z.number(),
-      totalCount: z.number(),
-      totalPage: z.number(),
+      list: whole(schema),
+      pageNo: AsNumber,
+      pageSize: AsNumber,
+      recordCount: AsNumber,
+      totalCount: AsNumber,
+      totalPage: AsNumber,
     }),
     page => page,
   );
@@ -127,7 +135,7 @@ export const checkedResult = <T>(schema: ZodType<T>): Take<T> => {
 
 /** The `result` list, or none. A `status` that is there and not 0 is a refusal; with `listWins`, only in a reply without that list. */
 export const listUnlessRefused = <T>(entry: ZodType<T>, { listWins = false } = {}): Take<T[]> => {
-  const parse = parseResData(z.array(entry));
+  const parse = parseResData(listOf(entry));
   return reply => {
     const [rows, code] = [fieldOf(reply, 'result'), fieldOf(reply, 'status')];
     if (code != null && String(code) !== '0' && !(listWins && Array.isArray(rows))) refuse(reply);

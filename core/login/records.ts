@@ -18,10 +18,7 @@ export const UserRecord = z.object({
 });
 export type UserRecord = z.infer<typeof UserRecord>;
 
-const text = z
-  .string()
-  .nullish()
-  .transform(value => value ?? '');
+const text = z.string().catch('');
 
 /** What a user may open; `name` is the path of a page of the provider's web platform. */
 export const PermissionPage = z.object({ name: z.string(), title: text, info: text });

@@ -1,25 +1,20 @@
 import { z } from 'zod';
 
-import { AsText } from '~/core/api/replyParts';
+import { AsText, Label, OptionalText } from '~/core/api/replyParts';
 import { UserRecord } from '~/core/login/records';
 
 export const OrgType = { provider: '03', consumer: '04', branch: '30' } as const;
 export const UserState = { valid: '01', expired: '02', deleted: '03', locked: '04' } as const;
 
-const name = z
-  .string()
-  .nullish()
-  .transform(value => value ?? '');
-
-// The legacy service's records, with whatever else it tells of each.
-export const OrgInfo = z.looseObject({ orgNo: AsText, orgName: name, orgType: z.string() });
-export const DeptInfo = z.looseObject({ deptNo: AsText, deptName: name, deptType: z.string() });
+// The legacy service's records, with whatever else it tells of each. By the field of its type, though it may be empty, a record is known.
+export const OrgInfo = z.looseObject({ orgNo: AsText, orgName: Label, orgType: Label });
+export const DeptInfo = z.looseObject({ deptNo: AsText, deptName: Label, deptType: Label });
 export const UserInfo = z.looseObject({
   userId: AsText,
   userNo: AsText,
-  userName: name,
-  userState: z.string().nullish(),
-  mobile: AsText.nullish(),
+  userName: Label,
+  userState: OptionalText,
+  mobile: OptionalText,
 });
 export type OrgInfo = z.infer<typeof OrgInfo>;
 export type DeptInfo = z.infer<typeof DeptInfo>;
@@ -53,7 +48,7 @@ export const PrincipalOrg = z.object({
   orgNo: z.string(),
   orgName: z.string(),
   orgType: z.string(),
-  abbreviation: z.string().nullish(),
+  abbreviation: OptionalText,
 });
 export type PrincipalOrg = z.infer<typeof PrincipalOrg>;
 

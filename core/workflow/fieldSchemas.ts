@@ -1,4 +1,5 @@
-import { z } from 'zod';
+import { isNotNil } from 'es-toolkit';
+import { z, type ZodType } from 'zod';
 
 // The services write the fields of their records as they please; none of them may fail a whole page.
 
@@ -7,8 +8,12 @@ export const text = z.union([z.string(), z.number().transform(String), z.boolean
 /** A number, or its text. */
 export const figure = z.union([z.number(), z.string()]).nullish();
 
+/** A list within a record. No list stays none, and a null among its entries is nothing. */
+export const entriesOf = <T>(entry: ZodType<T>) =>
+  z
+    .array(entry.nullable())
+    .transform(entries => entries.filter(isNotNil))
+    .nullish();
+
 /** Of attachments. A single one may come bare. */
-export const addresses = z
-  .array(z.string())
-  .or(z.string().transform(one => (one ? [one] : [])))
-  .nullish();
+export const addresses = entriesOf(z.string()).or(z.string().transform(one => (one ? [one] : [])));

@@ -1,12 +1,10 @@
 import dayjs from 'dayjs';
-import { z, type ZodType } from 'zod';
+import { z } from 'zod';
 
 import { fields } from '~/core/api/replyParts';
-import { addresses, figure, text } from '~/core/workflow/fieldSchemas';
+import { addresses, entriesOf, figure, text } from '~/core/workflow/fieldSchemas';
 
 // Fields that the app doesn't know travel back as they came, at every depth.
-
-const listOf = <Entry extends ZodType>(entry: Entry) => z.array(entry).nullish();
 
 export const TourTaskStatus = { DRAFT: '0', EXECUTE: '1', APPROE: '2', ARCHIVE: '3', END: '4' } as const;
 
@@ -16,19 +14,21 @@ export const ABNORMAL = '异常';
 const SubAsset = z.looseObject({
   subassetId: figure,
   subassetName: text,
-  subassetDataList: listOf(z.looseObject({ name: text, value: figure })),
-  subassetStateList: listOf(z.looseObject({ ...fields(text, 'name', 'state', 'errDescribe', 'errHarm', 'errAdvice'), fjUuids: addresses })),
+  subassetDataList: entriesOf(z.looseObject({ name: text, value: figure })),
+  subassetStateList: entriesOf(
+    z.looseObject({ ...fields(text, 'name', 'state', 'errDescribe', 'errHarm', 'errAdvice'), fjUuids: addresses }),
+  ),
 });
 
-const Cabinet = z.looseObject({ assetName: text, state: text, subAssetList: listOf(SubAsset), fjUuids: addresses });
+const Cabinet = z.looseObject({ assetName: text, state: text, subAssetList: entriesOf(SubAsset), fjUuids: addresses });
 export type Cabinet = z.infer<typeof Cabinet>;
 
 /** What a distribution patrol finds at one of its objects. */
 const Report = z.looseObject({
   ...fields(text, 'devName', 'jlContent', 'xsxjContent'),
-  screenList: listOf(Cabinet),
-  otherScreenList: listOf(Cabinet),
-  powerTransformaterList: listOf(Cabinet),
+  screenList: entriesOf(Cabinet),
+  otherScreenList: entriesOf(Cabinet),
+  powerTransformaterList: entriesOf(Cabinet),
   fjUuids: addresses,
 });
 export type Report = z.infer<typeof Report>;
@@ -49,7 +49,7 @@ export const StandardStatus = { NORMAL: '1', ABNORMAL: '-1' } as const;
 const PatrolRouteDevice = z.looseObject({
   id: figure,
   ...fields(text, 'idbm', 'name', 'cls', 'errorinfo', 'qxUuid', 'qxMs', 'ia', 'ua', 'ib', 'ub', 'ic', 'uc', 'pft', 'pt', 'supwh', 't'),
-  zdslist: listOf(z.looseObject(fields(text, 'xsnr', 'jcbz', 'status'))),
+  zdslist: entriesOf(z.looseObject(fields(text, 'xsnr', 'jcbz', 'status'))),
   errorpicurls: addresses,
 });
 export type PatrolRouteDevice = z.infer<typeof PatrolRouteDevice>;
@@ -74,14 +74,14 @@ const taskFields = {
     'shrId', 'shrName', 'shjlFlag', 'shMemo', 'gdrId', 'gdrName', 'gdjlFlag', 'gdMemo',
   ),
   factoryId: figure, latitude: figure, longitude: figure, temp: figure, tourTime: figure, bzTime: figure,
-  reportList: listOf(Report),
-  xslxlist: listOf(PatrolRouteDevice),
+  reportList: entriesOf(Report),
+  xslxlist: entriesOf(PatrolRouteDevice),
   /** How many points of the route have been reached. */
   curXslxIndex: figure,
   /** A point counts as reached only by its tag or code. */
   xslxsfsm: z.unknown().optional(),
-  scanlist: listOf(z.looseObject(fields(text, 'sblx', 'sbmc', 'sbid', 'type', 'time', 'user'))),
-  errorDevList: listOf(ErrorDevice),
+  scanlist: entriesOf(z.looseObject(fields(text, 'sblx', 'sbmc', 'sbid', 'type', 'time', 'user'))),
+  errorDevList: entriesOf(ErrorDevice),
 };
 
 /** A task of any business line. Its findings stand in `reportList`, `xslxlist` or `errorDevList`. */

@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
 import { z } from 'zod';
 
+import { StrictText } from '~/core/api/replyParts';
+
 /** A date and time as a text, or milliseconds. */
 const Time = z
   .union([z.string(), z.number()])
@@ -26,12 +28,12 @@ export const AlarmSchema = z.object({
   /** Somebody has confirmed it. */
   isProcessed: z.boolean(),
   confirmTime: Time.nullable(),
-  confirmContent: z.string().nullish(),
+  confirmContent: StrictText,
   eventType: z.number(),
-  eventSort: z.string().nullish(),
-  eventSortName: z.string().nullish(),
+  eventSort: StrictText,
+  eventSortName: StrictText,
   isHold: z.boolean(),
-  appCodeName: z.string().nullish(),
+  appCodeName: StrictText,
 });
 export type Alarm = z.infer<typeof AlarmSchema>;
 

@@ -1,15 +1,15 @@
 import { z } from 'zod';
 
-import { fields, LenientFigure, OptionalFigure, OptionalText } from '~/core/api/replyParts';
+import { fields, LenientFigure, OptionalFigure, StrictText } from '~/core/api/replyParts';
 
-const texts = <Name extends string>(...names: Name[]) => fields(OptionalText, ...names);
+const texts = <Name extends string>(...names: Name[]) => fields(StrictText, ...names);
 const figures = <Name extends string>(...names: Name[]) => fields(OptionalFigure, ...names);
 const required = <Name extends string>(...names: Name[]) => fields(z.string(), ...names);
 const byKind = <Field>(field: Field) => fields(field, 'pvProfit', 'storageProfit', 'loadProfit');
 const place = texts('province', 'city', 'district', 'provinceId', 'cityId', 'districtId');
 
 const YearFigure = z.object({
-  profit: OptionalText,
+  profit: StrictText,
   monthOnMonth: OptionalFigure,
   ...fields(z.array(z.string()).nullish(), 'chartXdata', 'chartYdata'),
 });
@@ -78,7 +78,7 @@ export const MonthIncomeProfile = z.object({
 export const IncomeStatementItem = z.object({
   ...required('orgName', 'orgNo', 'customerId', 'uuid'),
   profit: OptionalFigure,
-  month: OptionalText,
+  month: StrictText,
 });
 export type IncomeStatementItem = z.infer<typeof IncomeStatementItem>;
 

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { escapeForPath } from '~/core/form/values';
-import { text } from '~/core/workflow/fieldSchemas';
+import { addresses, text } from '~/core/workflow/fieldSchemas';
 
 /** In the order of the steps. */
 export const PVPatrolTaskStatus = { plan: 0, handle: 1, verify: 2, archive: 3, finish: 4 } as const;
@@ -11,8 +11,6 @@ export const PVPatrolVerifyResult = { resolve: '1', reject: '0' } as const;
 
 /** An item without a status has not been patrolled. */
 export const PVPatrolItemStatus = { normal: '0', error: '1' } as const;
-
-const addresses = z.array(z.string()).nullish();
 
 /** What was found at one item of the catalogue. */
 export const PVPatrolTaskErrorEntry = z.object({ code: z.string(), remark: text, itemStatus: text, errorpicurls: addresses });
