@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 
 import { Button } from '~/core/kit/Button';
 import { accent, darkText, lightText } from '~/core/kit/colors';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Divider } from '~/core/kit/Divider';
 import { Empty } from '~/core/kit/Empty';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -11,16 +12,13 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { Switch } from '~/core/kit/Switch';
 import { VirtualList } from '~/core/list/VirtualList';
 
-import { namesMeter, type FeeControlRow, type GardenBlock } from './endpoints';
+import { HELD, IN_ARREARS, namesMeter, type FeeControlRow, type GardenBlock } from './endpoints';
 import { PowerSwitchPopInner } from './PowerSwitchPopInner';
 import { Operation, TableLine } from './TableLine';
 import { useGarden } from './useGarden';
 
-const HELD = 1;
-const IN_ARREARS = 2;
-
 export function Garden({ data }: { data: GardenBlock }) {
-  const { type, list, confirm, hold, confirmation, ...garden } = useGarden(data);
+  const { type, list, confirm, hold, popUp, ...garden } = useGarden(data);
   const isCutting = type === 'CUTOFF';
 
   function operationsOf({ meterId, status }: FeeControlRow): Record<string, () => void> {
@@ -39,7 +37,7 @@ export function Garden({ data }: { data: GardenBlock }) {
         <Switch aria-label="短信通知" value={garden.sendsNotices} onValueChange={garden.saveNotices} />
       </Row>
       <Divider />
-      <Radio.Group value={type} onValueChange={garden.setType} disabled={garden.isBusy || Boolean(confirmation)} style={styles.bar}>
+      <Radio.Group value={type} onValueChange={garden.setType} disabled={garden.isBusy || Boolean(popUp)} style={styles.bar}>
         <Radio value="CUTOFF" label="断电" />
         <Radio value="SETUP" label="上电" />
       </Radio.Group>
@@ -48,11 +46,13 @@ export function Garden({ data }: { data: GardenBlock }) {
       </TableLine>
       <VirtualList
         data={list.data}
+        extraData={garden.isOutdated}
+        refreshControl={<CustomRefreshControl loading={list.loading} onRefresh={garden.refresh} />}
         keyExtractor={({ meterId }, at) => (namesMeter(meterId) ? String(meterId) : `#${at}`)}
         renderItem={({ item }) => (
           <TableLine cells={[item.consName ?? '', item.amount ?? '--', item.statusName ?? '']}>
             {Object.entries(operationsOf(item)).map(([title, onClick]) => (
-              <Operation key={title} title={title} onClick={onClick} />
+              <Operation key={title} title={title} disabled={garden.isOutdated} onClick={onClick} />
             ))}
           </TableLine>
         )}
@@ -69,7 +69,7 @@ export function Garden({ data }: { data: GardenBlock }) {
       <PureHud visible={garden.isBusy}>
         <Loading />
       </PureHud>
-      {confirmation && <PowerSwitchPopInner record={confirmation} onMayHaveSwitched={garden.reload} dismiss={garden.dismiss} />}
+      {popUp && <PowerSwitchPopInner {...popUp} />}
     </View>
   );
 }

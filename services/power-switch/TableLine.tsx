@@ -33,8 +33,8 @@ export const TableLine = ({ t, cells, children }: Omit<CellProps, 'style'> & { c
   </Row>
 );
 
-export const Operation = ({ title, onClick }: { title: string; onClick: () => void }) => (
-  <TouchableView role="button" feedback="opacity" style={styles.operation} onPress={onClick}>
+export const Operation = ({ title, disabled, onClick }: { title: string; disabled: boolean; onClick: () => void }) => (
+  <TouchableView role="button" feedback="opacity" disabled={disabled} style={[styles.operation, disabled && styles.off]} onPress={onClick}>
     <Text style={[styles.text, styles.onBrand]}>{title}</Text>
   </TouchableView>
 );
@@ -57,5 +57,6 @@ const styles = StyleSheet.create({
   operations: { width: 108, flexDirection: 'row', gap: 8 },
   text: { fontSize: 12, color: darkText, textAlign: 'center' },
   operation: { paddingVertical: 7, paddingHorizontal: 9, borderRadius: 4, backgroundColor: accent },
+  off: { opacity: 0.4 },
   onBrand: { color: 'white' },
 });

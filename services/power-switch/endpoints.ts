@@ -83,6 +83,7 @@ export const isRefusal = (error: unknown) => error instanceof CustomApiError || 
 export const sendMeterControl = endpoint({
   ...meterFee<Addressee & { type: string; code: string }>('sendMeterControl'),
   writes: true,
+  acts: true,
   take: takeCommand,
   timeout: 120_000,
 });
