@@ -85,3 +85,20 @@ test('a photo that is taken as the own picture stays', async ({ page, request })
   const stored = await request.get((await picture.getAttribute('src'))!);
   expect(stored.headers()['content-type']).toBe('image/jpeg');
 });
+
+for (const [user, way, again] of [
+  ['demo', '/CameraMonitorList', true],
+  ['demonew', '/camera-monitor', false],
+] as const) {
+  test(`${user} reads of a camera's stream that can't be played`, async ({ page, fault }) => {
+    await signIn(page, user);
+    await page.goto(way);
+    await fault({ match: '/streams/', status: 404, times: 1 });
+    await page.getByText('高压室').first().click();
+    await expect(page.getByText('直播初始化失败')).toBeVisible();
+    await expect(page.locator('video')).toHaveCount(0);
+    if (!again) return;
+    await page.getByText('重试').click();
+    await expect(page.locator('video')).toBeVisible();
+  });
+}

@@ -20,22 +20,17 @@ export const CameraMonitor = withHandedParams(function CameraMonitor({ item }: {
   const [{ data: stream, status, error }, { reset }] = useInitialize(() => dispatch(getLiveStreamMeta(item)));
   useHeartbeat(stream?.heartbeat);
   useScreenOrientationLock('ALL');
-  const hasFailed = status === 'fail';
+  const renderFailure = (reason: unknown) => (
+    <Empty style={styles.black}>
+      <Text style={styles.failure}>{getErrorReason(reason) || '直播初始化失败'}</Text>
+      <Button type="clear" size="small" title="重试" onPress={reset} />
+    </Empty>
+  );
   return (
     <View style={styles.black}>
       <Stack.Screen options={{ title: item.name, headerTransparent: true, headerStyle: { backgroundColor: 'transparent' } }} />
-      {stream ? (
-        <LivePlayer url={stream.uri} />
-      ) : (
-        <Empty loading={!hasFailed} style={styles.black}>
-          {hasFailed && (
-            <>
-              <Text style={styles.failure}>{getErrorReason(error) || '直播初始化失败'}</Text>
-              <Button type="clear" size="small" title="重试" onPress={reset} />
-            </>
-          )}
-        </Empty>
-      )}
+      {stream && <LivePlayer url={stream.uri} renderFailure={renderFailure} />}
+      {!stream && (status === 'fail' ? renderFailure(error) : <Empty loading style={styles.black} />)}
     </View>
   );
 });

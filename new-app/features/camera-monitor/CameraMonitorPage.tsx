@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Stack } from 'expo-router';
 import type { VideoView } from 'expo-video';
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { Image, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -56,7 +56,6 @@ export function CameraMonitorPage() {
   const [playing, setPlaying] = useState<CameraRecord>();
   const [isVideoReady, setVideoReady] = useState(false);
   const video = useRef<VideoView>(null);
-  const onReady = useCallback(() => setVideoReady(true), []);
 
   const scene = scenes.data?.find(({ uuid }) => uuid === categoryId);
   const rows = useMemo(
@@ -85,7 +84,7 @@ export function CameraMonitorPage() {
       <View className="bg-black" style={{ paddingTop: top }}>
         <View className="aspect-4/3 w-full">
           {playing ? (
-            <CameraPlayer key={playing.id} camera={playing} videoRef={video} onReady={onReady} />
+            <CameraPlayer key={playing.id} camera={playing} videoRef={video} onReady={setVideoReady} />
           ) : (
             <PlayerNote>请选择摄像头查看</PlayerNote>
           )}

@@ -34,12 +34,15 @@ const NoPicture = ({ isLoading, error }: { isLoading: boolean; error: unknown })
   </Fallback>
 );
 
-type VideoProps = Omit<LiveVideoProps, 'url'>;
+type VideoProps = Omit<LiveVideoProps, 'url' | 'renderFailure'>;
+
+const renderFailure = (error: unknown) => <NoPicture isLoading={false} error={error} />;
 
 function StreamPlayer({ query, ...video }: VideoProps & { query: NonNullable<ReturnType<typeof queryStream>> }) {
   const { data: stream, isLoading, error } = useQuery(query);
   useHeartbeat(stream?.token ? znLinkHeartbeat(stream.token) : undefined);
-  return stream?.url ? <LivePlayer url={stream.url} {...video} /> : <NoPicture isLoading={isLoading} error={error} />;
+  if (!stream?.url) return <NoPicture isLoading={isLoading} error={error} />;
+  return <LivePlayer url={stream.url} renderFailure={renderFailure} {...video} />;
 }
 
 /** The visual command platform plays on a page of its own. */
