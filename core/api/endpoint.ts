@@ -31,6 +31,11 @@ export interface Endpoint<Args, Payload> {
   recover?: (error: unknown) => NoInfer<Payload>;
   /** It changes something at the back end, so that without a reply nobody knows its outcome. */
   writes?: boolean;
+  /**
+   * It switches, pays, signs in or deletes on the word of its screen's parameters. Any address can give those, so it
+   * goes out only where they were handed over, or where there are none: see `withHandedParams`.
+   */
+  acts?: boolean;
   /** In milliseconds; 20 s unless given, 5 minutes with a file. */
   timeout?: number;
 }

@@ -4,6 +4,7 @@ import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { currentLogin } from '~/core/login/loginToken';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
+import { assertFromInside } from './fromInside';
 import { exchange, type Reply } from './reply';
 
 export interface Request {
@@ -21,6 +22,8 @@ export interface Request {
   timeout?: number;
   /** Without a reply its outcome is unknown, where a read has just failed. */
   writes?: boolean;
+  /** Only a screen that was opened from inside may send it. */
+  acts?: boolean;
   /** "omit" sends neither service token nor cookies. */
   credentials?: RequestCredentials;
   /** Sets or reads headers that a browser keeps from pages. */
@@ -63,6 +66,7 @@ const UPLOAD_TIMEOUT = 5 * 60_000;
 export async function send<Result>(to: BackEnd, request: Request, take: (reply: Reply) => Result): Promise<Result> {
   const login = currentLogin();
   try {
+    if (request.acts) assertFromInside();
     return take(await deliver(to, request, login));
   } catch (cause) {
     const error = to.restate ? to.restate(cause) : cause;

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
-import { useNavigation } from '~/core/navigation/navigation';
+import { handOver, useNavigation } from '~/core/navigation/navigation';
 
 import { EmptyList } from './EmptyList';
 import { queryMeterList, RelatedFilter } from './endpoints';
@@ -30,7 +30,7 @@ export function MeterManager() {
         sections={sections}
         textOf={({ name }) => name}
         onPress={({ meteraddr: addr, meterid: id }) =>
-          navigate(status === BINDED ? 'UnbindMeterRelation' : 'BindMeterRelation', { addr, id })
+          navigate(status === BINDED ? 'UnbindMeterRelation' : 'BindMeterRelation', handOver({ addr, id }))
         }
         refreshControl={<CustomRefreshControl loading={list.loading} onRefresh={() => refresh()} />}
         empty={<EmptyList status={list.status} onRetry={() => refresh()} />}

@@ -45,6 +45,7 @@ export const updateMeterInfo = write<MeterRecord>('updateMeterInfo');
 export const removeMeterInfo = endpoint({
   ...scanAndFile<{ meterId: Id }>('removeMeterInfo'),
   writes: true,
+  acts: true,
   take: reply => (isRecord(reply) && reply.status != null ? done(reply) : undefined),
 });
 

@@ -2,7 +2,7 @@ import { call, put } from 'typed-redux-saga';
 
 import { call as request } from '~/core/api/call';
 import { setMonitorDevice } from '~/core/equipment/monitorDevice';
-import { type LegacyNavigation, StackActions } from '~/core/navigation/navigation';
+import { handOver, type LegacyNavigation, StackActions } from '~/core/navigation/navigation';
 import { webCodeHandler } from '~/core/scan/qrCodeHandler';
 
 import { queryMeterByIdentifier } from './endpoints';
@@ -48,7 +48,7 @@ export const meterArchiveQRCodeHandler = labelHandler({
     return true;
   },
   *[METER](navigation, addr) {
-    replace(navigation, (yield* find(addr)).length ? 'BindMeterRelation' : 'MeterDetail', { addr });
+    replace(navigation, (yield* find(addr)).length ? 'BindMeterRelation' : 'MeterDetail', handOver({ addr }));
     return true;
   },
 });

@@ -23,6 +23,7 @@ export const sendCommand = endpoint({
   send: ({ devId, command }: { devId: Id; command: BreakerCommand }) =>
     namedCall('send_yk_command', { devId: String(devId), wait: 'false', command }),
   writes: true,
+  acts: true,
   take: plain(CommandReply),
   timeout: 15_000,
 });

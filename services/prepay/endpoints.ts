@@ -64,6 +64,7 @@ export const getOrderInfo = endpoint({
   send: ({ accountName, ...order }: Recharge & { paytype: string }) => ({
     json: { ...PREPAID, ...order, subject: `${accountName}充值`, body: `${accountName}充值` },
   }),
+  acts: true,
   take: result(0, z.looseObject({ orderId: z.string().min(1).or(z.number()) })),
 });
 

@@ -44,5 +44,7 @@ export type OperationReply = z.infer<typeof OperationReply>;
 
 /** All stages of a remote operation. What counts as success differs from one to the next. */
 const operation = endpoint({ ...restRow<OperationBody>('/newenergy/xiandqhzcjgk'), take: plain(OperationReply) });
-export const operateAsset = { ...operation, writes: true };
+export const operateAsset = { ...operation, writes: true, acts: true };
+/** It follows a command by itself, whichever screen is in front by then. */
+export const revertAsset = { ...operation, writes: true };
 export const pollOperation = operation;

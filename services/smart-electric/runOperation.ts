@@ -3,7 +3,7 @@ import { call, delay, race, select } from 'typed-redux-saga';
 import { call as callEndpoint } from '~/core/api/call';
 import { AuthSelector } from '~/core/login/auth';
 
-import { operateAsset, pollOperation, type OperationBody, type OperationReply } from './endpoints';
+import { operateAsset, pollOperation, revertAsset, type OperationBody, type OperationReply } from './endpoints';
 import type { Operation } from './operations';
 
 const POLL_PAUSE = 5000;
@@ -26,13 +26,13 @@ export interface OperationRun {
 }
 
 /** Gives nothing when the request fails. */
-const ask = (body: OperationBody, row: typeof pollOperation = operateAsset) => call(() => callEndpoint(row, body).catch(() => undefined));
+const ask = (row: typeof pollOperation, body: OperationBody) => call(() => callEndpoint(row, body).catch(() => undefined));
 
 const namesOrder = ({ orderid }: OperationReply) => Boolean(orderid);
 
 function* pollUntilDone(orderid: unknown, cz: string) {
   while (true) {
-    const reply = yield* ask({ type: 'polling', orderid, cz }, pollOperation);
+    const reply = yield* ask(pollOperation, { type: 'polling', orderid, cz });
     if (!reply) return 'failed';
     if (reply.status === 2) return 'done';
     yield* delay(POLL_PAUSE);
@@ -43,7 +43,7 @@ function* pollUntilDone(orderid: unknown, cz: string) {
 function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswered }: OperationRun) {
   const { type, label, pullType, isIssued = namesOrder } = operation;
   show({ status: 'pending', title: `${label}中...` });
-  const command = yield* ask({ type, devid, zdljdz: sourceAddr });
+  const command = yield* ask(operateAsset, { type, devid, zdljdz: sourceAddr });
   onCommandAnswered();
   if (!command) return `${label}失败`;
   if (!isIssued(command)) return `${label}命令下发失败`;
@@ -58,7 +58,7 @@ function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswe
 
   show({ status: 'pending', title: `${label}已执行，正在复归` });
   const user = yield* select(AuthSelector.user);
-  const reversion = yield* ask({ type: 'reversion', devid, buro: user?.buroNo, subburo: user?.subBuroNo });
+  const reversion = yield* ask(revertAsset, { type: 'reversion', devid, buro: user?.buroNo, subburo: user?.subBuroNo });
   if (!reversion) return `${label}失败`;
   return reversion.status === 1 ? undefined : '复归失败，请重试';
 }

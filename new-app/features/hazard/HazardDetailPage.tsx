@@ -4,7 +4,7 @@ import { View } from 'react-native';
 
 import { ECharts } from '~/core/chart/ECharts';
 import { FlashList } from '~/core/chart/FlashList';
-import { useUnnormalizeParams } from '~/core/navigation/params';
+import { useHandedParams } from '~/core/navigation/params';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 import { Text } from '~/core/ui/Text';
 
@@ -69,9 +69,10 @@ function Events({ danger, texts }: { danger: HiddenDangerKey; texts: Texts }) {
   );
 }
 
-/** Each time that one rule has fired on one device. */
+/** Each time that one rule has fired on one device. An address opens none: it could give any device any name. */
 export function HazardDetailPage() {
-  const { factoryId, type, ruleName, devId, ...texts } = useUnnormalizeParams<HiddenDangerKey & Texts>();
+  const { factoryId, type, ruleName, devId, ...texts } =
+    useHandedParams<HiddenDangerKey & Texts>() ?? ({} as Partial<HiddenDangerKey & Texts>);
   if (factoryId && type && ruleName && devId)
     return <Events danger={{ factoryId, type, ruleName, devId, isExpire: false }} texts={texts} />;
   return (

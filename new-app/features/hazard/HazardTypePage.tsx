@@ -4,7 +4,7 @@ import { router } from 'expo-router';
 import { memo, useCallback } from 'react';
 import { View } from 'react-native';
 
-import { useNavigationParam } from '~/core/navigation/navigation';
+import { handOver, normalizeParams, useNavigationParam } from '~/core/navigation/navigation';
 import { Button } from '~/core/ui/Button';
 import { Text } from '~/core/ui/Text';
 import { FilteredList } from '~/new-app/features/pdom/FilteredList';
@@ -21,7 +21,10 @@ type HazardRow = ReturnType<typeof flattenHazardData>[number];
 const NO_PARAMS = { factoryId: '', type: '', ruleName: '', devId: '', devName: '', description: '', suggestion: '' };
 
 const openDetail = (row: HazardRow) =>
-  router.navigate({ pathname: '/hazards/detail', params: mapValues(NO_PARAMS, (none, name) => row[name] ?? none) });
+  router.navigate({
+    pathname: '/hazards/detail',
+    params: normalizeParams(handOver(mapValues(NO_PARAMS, (none, name) => row[name] ?? none))),
+  });
 
 const HazardCard = memo(function HazardCard({ row }: { row: HazardRow }) {
   return (

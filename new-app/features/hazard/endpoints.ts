@@ -121,5 +121,6 @@ export const handleHiddenDanger = endpoint<Handling, undefined>({
   path: `${HANDLING}/handle/batchHandleEvent`,
   send: aboutOne,
   writes: true,
+  acts: true,
   take: acknowledged(),
 });

@@ -56,10 +56,7 @@ export function FamilyMonitor({ family }: { family: Family }) {
     const { [family.node]: current, metermodelNode } = form.getState().values;
     const chosen = family.choose(list, current ?? undefined, metermodelNode);
     if (chosen === (current ?? undefined)) return;
-    form.batch(() => {
-      form.change(family.node, chosen);
-      family.fields.forEach((field, at) => form.change(field, chosen?.[family.entry[at]!]));
-    });
+    form.fill({ [family.node]: chosen, ...Object.fromEntries(family.fields.map((field, at) => [field, chosen?.[family.entry[at]!]])) });
   }, [list, watched]);
   return null;
 }

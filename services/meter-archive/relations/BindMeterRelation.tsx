@@ -7,6 +7,7 @@ import { Button } from '~/core/kit/Button';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { Messager } from '~/core/kit/Messager';
 import { useResumeEffect } from '~/core/navigation/navigation';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useInitialize } from '~/core/store/Initialize';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
@@ -20,7 +21,7 @@ import { useLoadDevices, useMeter } from './useMeter';
 
 const { UNBIND, BINDED, ALL } = RelatedFilter;
 
-export function BindMeterRelation() {
+function BindRelation() {
   const loadDevices = useLoadDevices();
   const [filter, setFilter] = useState(UNBIND);
   const held = useRef(new Map<number, MeterRelationDevices | null>());
@@ -64,3 +65,6 @@ export function BindMeterRelation() {
     </View>
   );
 }
+
+/** It deletes the meter that it was opened for. */
+export const BindMeterRelation = withHandedParams(BindRelation);

@@ -11,6 +11,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
+import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useInitialize } from '~/core/store/Initialize';
 
@@ -20,7 +21,7 @@ import { pageStyles } from '../pageStyles';
 import { SectionTitle } from '../TileList';
 import { confirmDeletion, useLoadDevices, useMeter } from './useMeter';
 
-export function UnbindMeterRelation() {
+function UnbindRelation() {
   const loadDevices = useLoadDevices();
   const [{ data: reply, status, loading }, { refresh, reset }] = useInitialize(() => loadDevices(RelatedFilter.BINDED));
   useReloadOnReturn(refresh);
@@ -58,6 +59,9 @@ export function UnbindMeterRelation() {
     </View>
   );
 }
+
+/** It deletes the meter that it was opened for. */
+export const UnbindMeterRelation = withHandedParams(UnbindRelation);
 
 const DeviceRow = ({ name, onRemove }: Pick<Device, 'name'> & { onRemove: () => void }) => (
   <Row style={styles.row}>
