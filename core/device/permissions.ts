@@ -16,12 +16,8 @@ export async function checkPermission(name: PermissionName): Promise<PermissionS
   return name === 'WRITE_EXTERNAL_STORAGE' && Number(Platform.Version) >= 33 ? 'unavailable' : 'denied';
 }
 
-/** The system shows it to users who have refused before. */
+/** What users read before the system asks them. */
 export type PermissionReason = Pick<Rationale, 'title' | 'message' | 'buttonPositive'>;
-
-/** Asks the user, unless the answer is known. */
-export const requestPermission = async (name: PermissionName, reason: PermissionReason) =>
-  (await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS[name], reason)) === 'granted';
 
 /** "never_ask_again" says that only the settings can grant it. */
 export type PermissionAnswers = Partial<Record<PermissionName, Answer>>;

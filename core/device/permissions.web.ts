@@ -1,5 +1,5 @@
 import { Alert } from './alert';
-import type { PermissionAnswers, PermissionName, PermissionReason, PermissionStatus } from './permissions';
+import type { PermissionAnswers, PermissionName, PermissionStatus } from './permissions';
 
 /** The time counts from the user's answer on. A position that can't be found is no refusal. */
 const tryLocation = () =>
@@ -61,8 +61,6 @@ export async function requestPermissions(names: readonly PermissionName[]): Prom
   }
   return answers;
 }
-
-export const requestPermission = async (name: PermissionName, _reason: PermissionReason) => (await answerOf(guards[name])) === 'granted';
 
 /** No page can open the browser's settings. */
 export const openAppSettings = async () => Alert.alert('', '请在浏览器的网站设置中更改权限');

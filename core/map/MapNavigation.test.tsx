@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { openLink } from '~/core/device/openLink';
-import { requestPermission } from '~/core/device/permissions';
+import { checkPermission } from '~/core/device/permissions';
 import { getPosition } from '~/core/device/position';
 import { stackLayout } from '~/core/navigation/layouts';
 import { goBack, normalizeParams } from '~/core/navigation/navigation';
@@ -14,8 +14,13 @@ import { MapNavigation, type MapNavigationParams } from './MapNavigation';
 
 jest.mock('~/core/device/position', () => ({ getPosition: jest.fn() }));
 jest.mock('~/core/device/openLink', () => ({ openLink: jest.fn(async () => {}) }));
-jest.mock('~/core/device/permissions', () => ({ requestPermission: jest.fn(async () => true) }));
+jest.mock('~/core/device/permissions', () => ({ checkPermission: jest.fn() }));
 jest.mock('~/core/device/WebView', () => ({ WebView: () => null }));
+
+/** What the user allows. */
+const allow = (...names: string[]) =>
+  jest.mocked(checkPermission).mockImplementation(async name => (names.includes(name) ? 'granted' : 'denied'));
+beforeEach(() => void allow('ACCESS_COARSE_LOCATION'));
 
 const METRE = 1 / 111_194.9;
 /** So many metres north of the phone, whose GPS position the provider puts 0.002087° to the south. */
@@ -47,7 +52,7 @@ test('the way leads to the place shown, in the coordinates of the map', async ()
 });
 
 test('there is no way to a place without a position, and no distance for a phone without one', async () => {
-  jest.mocked(requestPermission).mockResolvedValue(false);
+  allow();
   await open({ data: [{ key: 'a', title: 'A' }] });
   screen.getByText(' 位置未知');
   expect(screen.getByLabelText('导航')).toBeDisabled();

@@ -1,33 +1,32 @@
-import { useCallback, useEffect } from 'react';
+import { useEffect } from 'react';
 
 import { useAppState } from '~/core/device/appState';
-import { checkPermission, requestPermission } from '~/core/device/permissions';
+import { ANY_LOCATION, isPermissionsGranted } from '~/core/device/promptRequestMultiplePermission';
+import { usePermissions } from '~/core/device/usePermissions';
 import { useAppDispatch } from '~/core/store/hooks';
 import { reportCurrentLocation } from '~/core/store/locationMiddleware';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { getCurrentPosition } from './getCurrentPosition';
 
 const reason = { title: '需要定位权限', message: '获取位置信息以定位您与目标的距离并正确导航', buttonPositive: '确定' };
 const options = { enableHighAccuracy: true, timeout: 30_000, maximumAge: 10_000 };
 
-/** Tells the store where the phone is, at the start and each time the user comes back to the app. */
+/** Tells the store where the phone is, as soon as it may and each time the user comes back to the app. */
 export function useReportPosition() {
   const dispatch = useAppDispatch();
-  const report = useCallback(
-    async (isAllowed: Promise<boolean>) => {
-      try {
-        if (!(await isAllowed)) return;
-        const { coords } = await getCurrentPosition(options);
-        dispatch(reportCurrentLocation(coords));
-      } catch {
-        // Without a position the screen shows no distances, and says no more about it.
-      }
-    },
-    [dispatch],
-  );
-  useEffect(() => void report(requestPermission('ACCESS_FINE_LOCATION', reason)), [report]);
-  // Users also come back from the system's question, which must not be asked again.
+  const isPermitted = isPermissionsGranted(ANY_LOCATION, usePermissions(ANY_LOCATION, reason).data);
+  const report = useFunc(async () => {
+    if (!isPermitted) return;
+    try {
+      const { coords } = await getCurrentPosition(options);
+      dispatch(reportCurrentLocation(coords));
+    } catch {
+      // Without a position the screen shows no distances, and says no more about it.
+    }
+  });
+  useEffect(() => void report(), [isPermitted, report]);
   useAppState(activity => {
-    if (activity === 'active') void report(checkPermission('ACCESS_FINE_LOCATION').then(status => status === 'granted'));
+    if (activity === 'active') void report();
   });
 }
