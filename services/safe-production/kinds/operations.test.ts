@@ -1,3 +1,5 @@
+import { range } from 'es-toolkit';
+
 import { operationTickets } from '~/backend/world/flows/operationTickets';
 import { findUser } from '~/backend/world/organisations';
 import { ticketPdf } from '~/backend/world/tickets/ticketPdf';
@@ -72,6 +74,15 @@ test('a switching ticket goes from its draft to the archive, but not with a step
   const printed = JSON.stringify(ticketPdf(tickets, tickets.get(ticket, demo).record));
   expect(printed).toMatch(/\["1","是","拉闸","是",""\].*"执行结果","未完成"/);
   expect(printed).not.toContain('签发');
+});
+
+test.each([0, 150, 350])('a ticket that had %s steps gives all of its 201 in their order', async expected => {
+  const { uuid } = at('operationDemand', 'np')[0]!.record;
+  const write = writeOf(operationDemand, `${CZP}/saveAqscCzpCzbz`);
+  const { length: there } = await loadRows(operationDemand, operationSteps, { ticket: uuid, filter: undefined });
+  for (let number = there; number < 201; number++) await call(write, draftOperationSteps.dialog!.body({ czxm: `${number}` }, uuid));
+  const rows = await loadRows(operationDemand, operationSteps, { ticket: uuid, filter: undefined }, { expected });
+  expect(rows.map(({ orderNo }) => Number(orderNo))).toEqual(range(1, 202));
 });
 
 test('the permitter who is picked at 签发 gets the ticket; the list offers no filter for that step', async () => {

@@ -1,9 +1,12 @@
+import { memo } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Td, Th, Tr } from '~/core/kit/Table';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
+import { usePortions } from '~/core/list/usePortions';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { textOf } from '../model/names';
 import { POSITION, type Column, type RowGroup } from '../model/RowTable';
@@ -40,10 +43,29 @@ function Arrow({ direction, onPress }: { direction?: 'up' | 'down'; onPress?: (d
   );
 }
 
-/** Rows as cells under their captions: a tap edits one, a long press deletes it. */
-export function CellLines({ columns, rows, onEdit, onRemove, onFlip, onMove }: LinesProps) {
+/** A row is drawn again only when it has changed itself. */
+interface LineProps extends Omit<LinesProps, 'rows'> {
+  row: TicketRecord;
+  at: number;
+  isLast?: boolean;
+}
+
+/** What a line does, as the same function at each drawing; absent where it can't be done. */
+function useAct<Args extends unknown[]>(act?: (...args: Args) => void) {
+  const steady = useFunc((...args: Args) => act?.(...args));
+  return act && steady;
+}
+
+const useActs = ({ onEdit, onRemove, onFlip, onMove }: LinesProps) => ({
+  onEdit: useAct(onEdit),
+  onRemove: useAct(onRemove),
+  onFlip: useAct(onFlip),
+  onMove: useAct(onMove),
+});
+
+const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRemove, onFlip, onMove }: LineProps) {
   const styles = useThemedStyles(lineStyles, []);
-  const cellOf = (row: TicketRecord, at: number, column: Column) => {
+  const cellOf = (column: Column) => {
     const [caption, field, share, looks] = column;
     const place = { style: sizeOf(share), label: caption || '已执行' };
     if (looks === 'box')
@@ -51,12 +73,28 @@ export function CellLines({ columns, rows, onEdit, onRemove, onFlip, onMove }: L
     if (looks !== 'arrows') return <Cell key={field} {...place} data={textIn(row, at, column)} />;
     return (
       <Cell key={looks} style={[styles.line, place.style]}>
-        <Arrow direction={at < rows.length - 1 ? 'down' : undefined} onPress={direction => onMove?.(row, direction)} />
+        <Arrow direction={isLast ? undefined : 'down'} onPress={direction => onMove?.(row, direction)} />
         <Arrow direction={at > 0 ? 'up' : undefined} onPress={direction => onMove?.(row, direction)} />
       </Cell>
     );
   };
   const Line = onEdit || onRemove ? Pressable : View;
+  return (
+    <Line
+      style={styles.line}
+      {...(onEdit && { onPress: () => onEdit(row) })}
+      {...(onRemove && { onLongPress: () => onRemove(row, at + 1) })}
+    >
+      {columns.map(cellOf)}
+    </Line>
+  );
+});
+
+/** Rows as cells under their captions: a tap edits one, a long press deletes it. */
+export function CellLines(props: LinesProps) {
+  const { columns, rows } = props;
+  const styles = useThemedStyles(lineStyles, []);
+  const acts = useActs(props);
   return (
     <View style={styles.table}>
       <View style={[styles.line, styles.captions]}>
@@ -64,19 +102,24 @@ export function CellLines({ columns, rows, onEdit, onRemove, onFlip, onMove }: L
           <Cell key={at} data={caption || (looks === 'box' ? true : '')} style={sizeOf(share)} />
         ))}
       </View>
-      {rows.map((row, at) => (
-        <Line
-          key={row.uuid || at}
-          style={styles.line}
-          {...(onEdit && { onPress: () => onEdit(row) })}
-          {...(onRemove && { onLongPress: () => onRemove(row, at + 1) })}
-        >
-          {columns.map(column => cellOf(row, at, column))}
-        </Line>
+      {usePortions(rows).map((row, at) => (
+        <CellLine key={row.uuid || at} {...{ columns, row, at, ...acts }} isLast={at === rows.length - 1} />
       ))}
     </View>
   );
 }
+
+const GridLine = memo(function GridLine({ columns, row, at, isLast }: LineProps) {
+  return (
+    <Tr last={isLast}>
+      {columns.map((column, place) => (
+        <Td key={place} first={place === 0} {...sizeOf(column[2])}>
+          {textIn(row, at, column)}
+        </Td>
+      ))}
+    </Tr>
+  );
+});
 
 /** Rows as a table of the kit. Where all its columns have their widths, it scrolls sideways. */
 export function GridLines({ columns, rows }: LinesProps) {
@@ -89,39 +132,39 @@ export function GridLines({ columns, rows }: LinesProps) {
           </Th>
         ))}
       </Tr>
-      {rows.map((row, place) => (
-        <Tr key={row.uuid || place} last={place === rows.length - 1}>
-          {columns.map((column, at) => (
-            <Td key={at} first={at === 0} {...sizeOf(column[2])}>
-              {textIn(row, place, column)}
-            </Td>
-          ))}
-        </Tr>
+      {usePortions(rows).map((row, at) => (
+        <GridLine key={row.uuid || at} {...{ columns, row, at }} isLast={at === rows.length - 1} />
       ))}
     </View>
   );
   return columns.some(([, , share]) => typeof share === 'number') ? grid : <ScrollView horizontal>{grid}</ScrollView>;
 }
 
-/** Rows as the text of their first column, each with its buttons. */
-export function NoteLines({ columns: [column], blank, rows, hasButtons, onEdit, onRemove }: LinesProps) {
+const NoteLine = memo(function NoteLine({ columns: [column], blank, row, at, hasButtons, onEdit, onRemove }: LineProps) {
   const theme = useTheme();
   const styles = useThemedStyles(lineStyles, []);
   const button = { type: 'clear', size: 'small' } as const;
-  return rows.map((row, at) => {
-    const text = column && textIn(row, at, column);
-    return (
-      <View key={row.uuid || at} style={styles.note}>
-        <Text style={[styles.noteText, !text && styles.blank]}>{text || blank?.(at + 1)}</Text>
-        {hasButtons && (
-          <>
-            <Button {...button} title="编辑" disabled={!onEdit} onPress={() => onEdit?.(row)} />
-            <Button {...button} title="删除" color={theme.brand_important} disabled={!onRemove} onPress={() => onRemove?.(row, at + 1)} />
-          </>
-        )}
-      </View>
-    );
-  });
+  const text = column && textIn(row, at, column);
+  return (
+    <View style={styles.note}>
+      <Text style={[styles.noteText, !text && styles.blank]}>{text || blank?.(at + 1)}</Text>
+      {hasButtons && (
+        <>
+          <Button {...button} title="编辑" disabled={!onEdit} onPress={() => onEdit?.(row)} />
+          <Button {...button} title="删除" color={theme.brand_important} disabled={!onRemove} onPress={() => onRemove?.(row, at + 1)} />
+        </>
+      )}
+    </View>
+  );
+});
+
+/** Rows as the text of their first column, each with its buttons. */
+export function NoteLines(props: LinesProps) {
+  const { columns, blank, rows, hasButtons } = props;
+  const { onEdit, onRemove } = useActs(props);
+  return usePortions(rows).map((row, at) => (
+    <NoteLine key={row.uuid || at} {...{ columns, blank, row, at, hasButtons, onEdit, onRemove }} />
+  ));
 }
 
 const lineStyles = styleFactory(theme => ({

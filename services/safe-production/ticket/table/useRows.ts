@@ -1,5 +1,5 @@
 import { queryOptions, useQueries, useQueryClient } from '@tanstack/react-query';
-import { differenceBy, isEqual, uniqWith } from 'es-toolkit';
+import { differenceBy, isEqual, range, uniqWith } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
 import { requestKeyOf } from '~/core/query/useRequest';
@@ -16,12 +16,16 @@ export async function loadRows(
   kind: TicketKind,
   table: RowTable,
   wanted: { ticket: string; filter: RowGroup['filter'] },
-  signal?: AbortSignal,
+  { signal, expected = 0 }: { signal?: AbortSignal; expected?: number } = {},
 ) {
   const { asks = byOffset, loadsOn } = table;
+  const loadPage = (pageNo: number) =>
+    call(rowsOf(kind, table), asks({ ...wanted, start: pageNo * LIMIT, limit: LIMIT, pageNo }), { signal });
+  // As many pages as there were are asked for side by side.
+  const pages = await Promise.all(range(loadsOn ? Math.floor(expected / LIMIT) + 1 : 1).map(loadPage));
   const rows: TicketRecord[] = [];
   for (let pageNo = 0; ; pageNo++) {
-    const page = await call(rowsOf(kind, table), asks({ ...wanted, start: pageNo * LIMIT, limit: LIMIT, pageNo }), { signal });
+    const page = pages[pageNo] ?? (await loadPage(pageNo));
     // A server that takes no heed of `start` would give the same page for ever.
     const fresh = differenceBy(page, rows, ({ uuid }) => uuid);
     rows.push(...fresh);
@@ -39,7 +43,8 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
   const optionsOf = (filter: RowGroup['filter']) =>
     queryOptions({
       queryKey: [...requestKeyOf(rowsOf(kind, table)), { ticket, filter }],
-      queryFn: ({ signal }) => loadRows(kind, table, { ticket, filter }, signal),
+      queryFn: ({ signal, queryKey }) =>
+        loadRows(kind, table, { ticket, filter }, { signal, expected: client.getQueryData<readonly TicketRecord[]>(queryKey)?.length }),
       enabled: ticket !== '',
       staleTime: Infinity,
       refetchOnMount: 'always',
