@@ -1,2 +1,3 @@
 /** The phone has no such button: its back key goes through the navigator, where a screen can hold it back. */
+export const onBrowserBack = (_onBack: () => boolean) => () => {};
 export function useBrowserBack(_active: boolean, _onBack: () => void) {}

@@ -1,5 +1,7 @@
 import type { createFormControl, FieldErrors, FieldValues } from 'react-hook-form';
 
+import type { Edit } from './edits';
+
 /** Stands for the form as a whole, or for a whole list, among the errors. */
 export const FORM_ERROR = 'root';
 
@@ -40,6 +42,14 @@ export interface FormInstance<Values extends object = FieldValues> {
   /** Calls at once, and then whenever a part that is asked for has changed; any part by default. */
   subscribe(listener: (state: FormState<Values>) => void, subscription?: FormSubscription): () => void;
   change(name: string, value: unknown): void;
+  /** Changes values on the screen's own account: worth saving, but not the user's word, so that leaving asks nothing for their sake. */
+  fill(values: Readonly<Record<string, unknown>>): void;
+  /** The user's own changes that have not been saved, nor let go. */
+  edits(): Edit[];
+  /** Whether there are any, or files of theirs on their way. */
+  hasEdits(): boolean;
+  /** The user gives up his changes. They stay for as long as the form does, but nothing asks about them any more. */
+  letGo(): void;
   /** Subscribers hear of all changes in `work` as one. */
   batch(work: () => void): void;
   /** The handler's promise. Nothing while another one is pending, or when errors keep the form from being sent. */

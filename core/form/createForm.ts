@@ -4,6 +4,7 @@ import { createFormControl, get, set, type FieldError, type FieldErrors, type Fi
 
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 
+import { editsBetween } from './edits';
 import {
   FORM_ERROR,
   SERVER_MESSAGE,
@@ -14,6 +15,7 @@ import {
   type FormSubscription,
   type Messages,
 } from './FormInstance';
+import { createRepeatQuestion } from './repeats';
 import { copy, setIn, toPath } from './values';
 
 function* flatten(messages: Messages[string], path = ''): Generator<[string, string]> {
@@ -36,14 +38,20 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   const listeners = new Set<() => void>();
   const errorListeners = new Set<() => void>();
   const coming = new Set<Promise<unknown>>();
+  /** What the screen has filled in by itself. */
+  const filled = new Map<string, unknown>();
   let initialValues = options.initialValues ?? {};
   let values = initialValues as Values;
   let dirty = false;
   let submitting = false;
   let state: FormState<Values> | undefined;
   let starts = 0;
+  /** Where the edits that are on their way began. */
+  let sent: { from: Partial<Values>; start: number } | undefined;
   let batches = 0;
   let isNews = false;
+  let isFilling = false;
+  const repeated = createRepeatQuestion();
 
   const announce = () => {
     state = undefined;
@@ -125,6 +133,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       if (start === starts) store.resetDefaultValues(before);
     };
     submitting = true;
+    sent = { from: before, start };
     // What is typed from now on has not been sent.
     store.resetDefaultValues(values);
     try {
@@ -136,6 +145,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       throw error;
     } finally {
       submitting = false;
+      sent = undefined;
       announce();
     }
   }
@@ -183,10 +193,28 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     change(name, value) {
       const path = toPath(name);
       if (get(values, path) === value) return;
+      if (isFilling) filled.set(path, value);
       form.batch(() => {
         tell(() => store.setValue(path, value, { shouldDirty: true }));
         take(setIn(values, path, value), path);
       });
+    },
+    fill(given) {
+      isFilling = true;
+      try {
+        form.batch(() => Object.entries(given).forEach(([name, value]) => form.change(name, value)));
+      } finally {
+        isFilling = false;
+      }
+    },
+    edits() {
+      let before = sent?.start === starts ? sent.from : initialValues;
+      for (const [path, value] of filled) if (get(values, path) === value) before = setIn(before, path, value);
+      return [...editsBetween(before, values)];
+    },
+    hasEdits: () => coming.size > 0 || ((dirty || submitting) && form.edits().length > 0),
+    letGo() {
+      for (const { at, to } of form.edits()) filled.set(at, to);
     },
     batch(work) {
       batches++;
@@ -199,7 +227,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     },
     submit: () => form.submitBy(sent => options.onSubmit?.(sent, form)),
     submitBy(handler, { unchecked } = {}) {
-      const send = () => handler(values);
+      const send = () => repeated(() => handler(values));
       if (submitting) return undefined;
       if (!unchecked && form.getState().hasValidationErrors) {
         void store.trigger(undefined, { shouldTouch: true });

@@ -3,15 +3,18 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import { createForm } from './createForm';
 import type { FormInstance, FormOptions } from './FormInstance';
+import { useLeaveQuestion } from './useLeaveQuestion';
 
 export interface ScreenFormOptions<Values extends object> extends FormOptions<Values> {
   /** Other initial values replace what has been edited; else only what has not. */
   replaceEdits?: boolean;
+  /** False where leaving with changes asks nothing, or the screen has a question of its own. */
+  asksToLeave?: boolean;
 }
 
 /** A form for as long as the screen is open. It follows the initial values, and calls the newest handlers. */
 export function useScreenForm<Values extends object>(options: ScreenFormOptions<Values>): FormInstance<Values> {
-  const { initialValues } = options;
+  const { initialValues, asksToLeave = true } = options;
   const latest = useRef(options);
   useLayoutEffect(() => {
     latest.current = options;
@@ -33,5 +36,6 @@ export function useScreenForm<Values extends object>(options: ScreenFormOptions<
     if (latest.current.replaceEdits) form.reset(initialValues);
     else form.load(initialValues);
   }, [form, initialValues]);
+  useLeaveQuestion(form, asksToLeave);
   return form;
 }

@@ -26,7 +26,7 @@ export function FetchPhoneWithUserNo({ peopleNodeKey, phoneKey }: Props) {
     const now = last.current;
     const write = (next: string) => {
       now.phone = next;
-      form.change(phoneKey, next);
+      form.fill({ [phoneKey]: next });
     };
     const isKept = phone === now.phone;
     now.phone = phone;

@@ -40,7 +40,7 @@ function LocateButton({ name }: { name: string }) {
     const held: unknown = form.getState().values[name];
     if (!address || !locatedAt || (held && held !== replaceable.current)) return;
     replaceable.current = address;
-    form.change(name, address);
+    form.fill({ [name]: address });
   }, [form, name, address, locatedAt]);
 
   async function locate() {

@@ -38,11 +38,7 @@ export function RepairMap() {
   const stored = { latitude: useFieldValue('fzrLatitude'), longitude: useFieldValue('fzrLongitude') };
 
   useEffect(() => {
-    if (!position || !isRepairing) return;
-    form.batch(() => {
-      form.change('fzrLatitude', position.latitude);
-      form.change('fzrLongitude', position.longitude);
-    });
+    if (position && isRepairing) form.fill({ fzrLatitude: position.latitude, fzrLongitude: position.longitude });
   }, [form, position, isRepairing]);
 
   const location = position && normalizeCoordinate(isRepairing ? position : stored);

@@ -80,16 +80,13 @@ export class ModelFieldState {
   }
 
   changeValue(value: unknown, cause = BY_USER) {
-    this.entityState.form.change(this.component.name, value);
+    this.write({ [this.component.name]: value }, cause);
     this.runChangeActions(cause);
   }
 
   selectValue(item: SelectItem | undefined, cause = BY_USER) {
-    const { form } = this.entityState;
-    form.batch(() => {
-      form.change(this.component.name, item?.value ?? null);
-      form.change(getDisplayFiledName(this.component.name), item?.name ?? null);
-    });
+    const { name } = this.component;
+    this.write({ [name]: item?.value ?? null, [getDisplayFiledName(name)]: item?.name ?? null }, cause);
     this.runChangeActions(cause);
   }
 
@@ -103,7 +100,11 @@ export class ModelFieldState {
   changeState(partial: Partial<FieldStateRecord>, { isInit }: Cause = BY_USER) {
     const { state } = this;
     if (Object.entries(partial).every(([key, value]) => get(state, key) === value)) return false;
-    this.entityState.form[isInit ? 'preset' : 'change'](getFieldStateName(this.component.name), { ...state, ...partial });
+    const { form } = this.entityState;
+    const name = getFieldStateName(this.component.name);
+    const next = { ...state, ...partial };
+    if (isInit) form.preset(name, next);
+    else form.fill({ [name]: next });
     return true;
   }
 
@@ -147,6 +148,12 @@ export class ModelFieldState {
     const { defferedSync } = this;
     this.defferedSync = undefined;
     return defferedSync;
+  }
+
+  private write(values: Readonly<Record<string, unknown>>, { isInit }: Cause) {
+    const { form } = this.entityState;
+    if (isInit) form.fill(values);
+    else form.batch(() => Object.entries(values).forEach(([name, value]) => form.change(name, value)));
   }
 
   /** A change and a pick are alike to the actions. */

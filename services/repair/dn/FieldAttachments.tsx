@@ -25,7 +25,7 @@ export function FieldAttachments(props: OwnFieldProps) {
   async function upload(uuid: string, image: PickedImage) {
     const attachment = await call(uploadAttachment, { uuid, fileName: image.filename, file: await formFile(image) });
     // A reload of the order may have brought it already.
-    form.change(props.name, [...held().filter(other => other.uuid !== attachment.uuid), attachment]);
+    form.fill({ [props.name]: [...held().filter(other => other.uuid !== attachment.uuid), attachment] });
   }
 
   const [add] = useOneAtATime(async (uuid: string) => {
@@ -41,7 +41,7 @@ export function FieldAttachments(props: OwnFieldProps) {
     if (leaving.current.has(attachmentUuid)) return;
     leaving.current.add(attachmentUuid);
     const others = () => held().filter(other => other.uuid !== attachmentUuid);
-    const removal = call(deleteAttachment, { uuid, attachmentUuid }).then(() => form.change(props.name, others()));
+    const removal = call(deleteAttachment, { uuid, attachmentUuid }).then(() => form.fill({ [props.name]: others() }));
     // An attachment that stays is no reason to stop a save.
     form.hold(Promise.allSettled([removal]));
     await notifyPromise(removal, '删除附件');

@@ -30,6 +30,7 @@ export function useWorkLog(givenUuid: string | undefined, isEditable: boolean) {
   const isLoaded = Boolean(load.data ?? savedUuid);
 
   const form = useScreenForm<WorkLog>({
+    asksToLeave: false,
     initialValues: useMemo(() => (load.data ? formatDetail(pairs, load.data) : undefined), [load.data]),
     async onSubmit(log) {
       // The load that follows the last save would bring back what this one replaces.

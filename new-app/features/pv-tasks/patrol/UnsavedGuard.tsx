@@ -26,6 +26,7 @@ export function UnsavedGuard({ order: { kind, uuid, form, follow } }: { order: O
 
   const goAhead = useFunc(() => {
     hold(undefined);
+    form.letGo();
     // Leaving closes the dialog, which would send the user one screen further.
     if (held && navigation.isFocused()) navigation.dispatch(held);
   });

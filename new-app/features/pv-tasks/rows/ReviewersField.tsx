@@ -68,7 +68,7 @@ export function ReviewersField({ orderType, ...props }: PairProps & { orderType:
   const query = useQuery({ ...queryAvailablePVReviewers(orderType), select: toReviewers });
   const { data: reviewers } = query;
   const { readOnly } = useFormControlContext();
-  const [stored, choose] = usePair(props);
+  const [stored, choose, propose] = usePair(props);
   const names = useFieldValue(props.name);
   const chosen = reviewers?.filter(({ id }) => stored.some(other => other.id === id)) ?? [];
 
@@ -78,8 +78,8 @@ export function ReviewersField({ orderType, ...props }: PairProps & { orderType:
     if (hasValue) isSettled.current = true;
     if (isSettled.current || readOnly || reviewers?.length !== 1) return;
     isSettled.current = true;
-    choose(reviewers);
-  }, [hasValue, readOnly, reviewers, choose]);
+    propose(reviewers);
+  }, [hasValue, readOnly, reviewers, propose]);
 
   return (
     <Field {...props}>

@@ -13,21 +13,28 @@ interface GridFieldProps<Stored> extends FieldProps {
   binding: UploadBinding<Stored>;
   read?: (value: unknown) => Stored[];
   write?: (all: Stored[]) => unknown;
+  /** The service has each change already, so that none can get lost with the form. */
+  isKept?: boolean;
 }
 
 const asList = <Stored,>(value: unknown): Stored[] => (Array.isArray(value) ? value : []);
 
-function GridField<Stored>({ binding, read = asList, write = all => all, ...props }: GridFieldProps<Stored>) {
+function GridField<Stored>({ binding, read = asList, write = all => all, isKept, ...props }: GridFieldProps<Stored>) {
   const form = useFormInstance();
   const { readOnly } = useFormControlContext();
   const { name } = props;
+  function store(change: (all: Stored[]) => Stored[]) {
+    const value = write(change(read(form.getState().values[name])));
+    if (isKept) form.fill({ [name]: value });
+    else form.change(name, value);
+  }
   return (
     <ItemField {...props}>
       {({ input }) => (
         <UploadGrid
           binding={binding}
           value={read(input.value)}
-          onChange={change => form.change(name, write(change(read(form.getState().values[name]))))}
+          onChange={store}
           onUpload={form.hold}
           maxSize={MAX_PHOTOS}
           readOnly={readOnly}
@@ -77,5 +84,5 @@ export function AttachmentsField({ service, ...props }: FieldProps & { service: 
     remove: attachment => service.remove(attachment, orderId()),
     keepsPending: service.keepsPending,
   };
-  return <GridField binding={binding} {...props} />;
+  return <GridField binding={binding} isKept {...props} />;
 }

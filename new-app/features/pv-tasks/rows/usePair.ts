@@ -10,15 +10,19 @@ export interface PairProps extends FieldProps {
   idName: string;
 }
 
-/** What the two fields hold, and a function that writes both, with any other fields that the pick fills. */
+/** What the two fields hold; a function that writes both, with any other fields that the pick fills; and one for a choice that nobody made. */
 export function usePair({ name, idName }: PairProps) {
   const form = useFormInstance();
   const chosen = splitNamed(useFieldValue(idName), useFieldValue(name));
-  const choose = useFunc((all: readonly Named[], others?: Record<string, unknown>) => {
+  const fieldsOf = (all: readonly Named[]) => {
     const joined = joinNamed(all);
+    return { [idName]: joined.id, [name]: joined.name };
+  };
+  const choose = useFunc((all: readonly Named[], others?: Record<string, unknown>) =>
     form.batch(() => {
-      for (const [field, value] of Object.entries({ [idName]: joined.id, [name]: joined.name, ...others })) form.change(field, value);
-    });
-  });
-  return [chosen, choose] as const;
+      for (const [field, value] of Object.entries({ ...fieldsOf(all), ...others })) form.change(field, value);
+    }),
+  );
+  const propose = useFunc((all: readonly Named[]) => form.fill(fieldsOf(all)));
+  return [chosen, choose, propose] as const;
 }

@@ -39,7 +39,7 @@ export function FieldStationPicker({ site, ...props }: Props) {
   const isGone = !proposed && Boolean(id) && !disabled && !isValidating && stations?.every(station => station.id !== id);
   const proposal = proposed && !id && !disabled ? stations?.find(station => station.id) : undefined;
   useEffect(() => {
-    if (isGone || proposal) form.change(name, proposal);
+    if (isGone || proposal) form.fill({ [name]: proposal });
   }, [isGone, proposal, form, name]);
 
   const pick = usePickList();

@@ -1,0 +1,43 @@
+import { isEqual, isPlainObject } from 'es-toolkit';
+import { get } from 'react-hook-form';
+
+/** One value that differs: where it is, and what it has become. Without `to` it was cleared. */
+export interface Edit {
+  at: string;
+  to?: unknown;
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> => isPlainObject(value);
+const areRecords = (value: unknown): value is Record<string, unknown>[] => Array.isArray(value) && value.every(isRecord);
+const holdsOthers = (value: unknown) => isRecord(value) && Object.values(value).some(inner => typeof inner === 'object' && inner !== null);
+
+/** A picked person or code is one value, whose number means nothing without its name; and so is a list that has grown or shrunk. */
+function isOneValue(at: string, before: unknown, now: unknown) {
+  if (areRecords(before) && areRecords(now)) return before.length !== now.length;
+  if (!isRecord(before ?? {}) || !isRecord(now)) return true;
+  const isWholeForm = at === '';
+  const isEntryOfList = /\.\d+$/.test(at);
+  return !isWholeForm && !isEntryOfList && !holdsOthers(before) && !holdsOthers(now);
+}
+
+/** What has become of a form's values, value by value. */
+export function* editsBetween(before: unknown, now: unknown, at = ''): Generator<Edit> {
+  if (before === now || (before == null && now == null)) return;
+  if (isOneValue(at, before, now)) {
+    if (!isEqual(before, now)) yield { at, to: now };
+    return;
+  }
+  const [old, held] = [before ?? {}, now] as [Record<string, unknown>, Record<string, unknown>];
+  for (const key of new Set([...Object.keys(old), ...Object.keys(held)])) {
+    yield* editsBetween(old[key], held[key], at ? `${at}.${key}` : key);
+  }
+}
+
+const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value === 'object' ? 'record' : 'plain');
+
+/** Whether an edit from an earlier visit still finds its place: the entry of a list may have gone, or the field hold something else. */
+export function fits(values: object, { at, to }: Edit) {
+  const entry = /^(.*\.\d+)\./.exec(at)?.[1];
+  const held: unknown = get(values, at);
+  return (!entry || isRecord(get(values, entry))) && (held == null || to == null || kindOf(held) === kindOf(to));
+}

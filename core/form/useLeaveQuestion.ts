@@ -1,0 +1,62 @@
+import { NavigationContext, NavigationRouteContext, PreventRemoveContext, type NavigationAction } from 'expo-router/react-navigation';
+import { use, useEffect, useId } from 'react';
+
+import { confirm } from '~/core/device/confirm';
+import { onBrowserBack } from '~/core/device/useBrowserBack';
+import { goBack } from '~/core/navigation/navigation';
+
+import type { FormInstance } from './FormInstance';
+
+const question = {
+  title: '提示',
+  message: '修改的内容尚未保存，是否放弃修改？',
+  yes: '放弃',
+  no: '继续编辑',
+  style: 'destructive',
+} as const;
+
+let isAsking = false;
+
+/**
+ * Holds back whoever leaves the screen of a form with changes of the user's, and asks whether to drop them. It follows the form
+ * without drawing the screen again, as the router's own hook would at the first key.
+ */
+export function useLeaveQuestion<Values extends object>(form: FormInstance<Values>, asks: boolean) {
+  const id = useId();
+  const screen = use(NavigationContext);
+  const routeKey = use(NavigationRouteContext)?.key;
+  const setPreventRemove = use(PreventRemoveContext)?.setPreventRemove;
+
+  useEffect(() => {
+    if (!asks || !screen || !routeKey || !setPreventRemove) return undefined;
+    // A screen may close itself before its submission has ended.
+    const isHeld = () => !form.getState().submitting && form.hasEdits();
+
+    async function ask(action: NavigationAction) {
+      if (isAsking) return;
+      isAsking = true;
+      const drops = await confirm(question);
+      isAsking = false;
+      if (!drops) return;
+      form.letGo();
+      screen!.dispatch(action);
+    }
+
+    const endings = [
+      // The phone's own back gesture can only be stopped beforehand.
+      form.subscribe(({ pristine }) => setPreventRemove(id, routeKey, !pristine), { pristine: true }),
+      screen.addListener('beforeRemove', event => {
+        if (!isHeld()) return;
+        event.preventDefault();
+        void ask(event.data.action);
+      }),
+      onBrowserBack(() => {
+        if (!screen.isFocused() || !isHeld()) return false;
+        goBack();
+        return true;
+      }),
+      () => setPreventRemove(id, routeKey, false),
+    ];
+    return () => endings.forEach(end => end());
+  }, [form, asks, id, screen, routeKey, setPreventRemove]);
+}
