@@ -16,9 +16,6 @@ import { putOSSObject } from './putOSSObject';
 import { authorizeRequestHeader, authorizeRequestQuery, type OSSAccess } from './signature';
 import { storedObject } from './storedObject';
 
-// The storage stands behind the local back end, as for a page.
-jest.mock('~/core/device/relayed', () => jest.requireActual('~/core/device/relayed.web'));
-jest.mock('~/core/device/fullFetch', () => jest.requireActual('~/core/device/fullFetch.web'));
 jest.mock('~/core/config/device', () => ({ getDeviceId: async () => 'phone-1' }));
 jest.mock('~/core/device/randomUUID', () => ({ randomUUID: () => globalThis.crypto.randomUUID() }));
 jest.mock('~/core/device/sendBody');

@@ -15,7 +15,6 @@ import { queryNLSToken } from './nlsToken';
 import { speechRecognize, type SpeechState } from './speechRecognize';
 
 jest.mock('~/core/device/sendBody');
-jest.mock('~/core/device/relayed.web', () => jest.requireActual('~/core/device/relayed'));
 
 const backEnd = startLocalBackEnd();
 

@@ -1,10 +1,10 @@
 import { openAsBlob } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
-import { relayed } from '../relayed.web';
+import { relayed } from '../relayed';
 import type { sendBody as Original } from '../sendBody';
 
-/** For tests: sends from Node's disk, through the local back end's relay. */
+/** For tests: sends from Node's disk. */
 export const sendBody: typeof Original = async (address, { method, headers, body, onProgress }) => {
   const to = relayed(address, headers);
   const content = 'uri' in body ? await openAsBlob(fileURLToPath(body.uri)) : body;
