@@ -116,10 +116,10 @@ test('a refusal to cut off reads the list again, and until then no button can be
 });
 
 test.each<[how: string, answer: object | undefined, told: string]>([
-  ['carried out', { status: 0 }, '恒润食品 1P3 空压机房断电成功'],
-  ['taken for later', { status: 2, message: '请稍后查看状态' }, '恒润食品 1P3 空压机房断电: 请稍后查看状态'],
-  ['refused', { status: 1, message: '表计离线' }, '恒润食品 1P3 空压机房断电失败: 表计离线'],
-  ['lost', undefined, '恒润食品 1P3 空压机房断电结果未知，请查看列表状态'],
+  ['carried out', { status: 0 }, '恒润食品 1P3 空压机房 断电成功'],
+  ['taken for later', { status: 2, message: '请稍后查看状态' }, '恒润食品 1P3 空压机房 断电: 请稍后查看状态'],
+  ['refused', { status: 1, message: '表计离线' }, '恒润食品 1P3 空压机房 断电失败: 表计离线'],
+  ['lost', undefined, '恒润食品 1P3 空压机房 断电结果未知，请查看列表状态'],
 ])('who has left the screen hears whose command was %s', async (_how, answer, told) => {
   await open();
   answerWith('sendMeterControl', () => answer, 2000);

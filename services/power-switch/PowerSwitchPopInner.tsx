@@ -46,7 +46,7 @@ export function PowerSwitchPopInner({ record, whom, follow, dismiss }: PopProps)
 
   async function command() {
     if (code.length !== CODE_LENGTH) return void Messager.error('请输入正确的验证码');
-    const about = () => (isShown.current ? '' : `${whom}${type === 'SETUP' ? '上电' : '断电'}`);
+    const about = () => (isShown.current ? '' : `${whom} ${type === 'SETUP' ? '上电' : '断电'}`);
     try {
       const remark = await follow(call(sendMeterControl, { gbBuro, meterId, type, phone, code }));
       if (remark) Messager.info([about(), remark].filter(Boolean).join(': '));
