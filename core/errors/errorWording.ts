@@ -1,3 +1,4 @@
+import { UnknownOutcomeError } from './errors';
 import { getUserAccessibleErrorMessage } from './userAccessible';
 
 /** What is known of an error towards the user. */
@@ -72,6 +73,9 @@ export function getErrorReason(error: unknown) {
   return getUserAccessibleErrorMessage(error);
 }
 
-/** What a user reads of an error: "<base>: <reason>", or whichever of the two there is. */
-export const getPrettyErrorMessage = (error: unknown, base?: string) =>
-  [base, getErrorReason(error)].filter(Boolean).join(': ') || '出错了';
+/** What a user reads of an error: "<base>: <reason>", or whichever of the two there is. "保存失败" becomes "保存结果未知" where nobody knows. */
+export function getPrettyErrorMessage(error: unknown, base?: string) {
+  const reason = getErrorReason(error);
+  if (error instanceof UnknownOutcomeError && base?.endsWith('失败')) return base.slice(0, -2) + reason;
+  return [base, reason].filter(Boolean).join(': ') || '出错了';
+}

@@ -61,7 +61,8 @@ export class NetworkError extends ApiError {
 export class UnknownOutcomeError extends ApiError {
   override name = 'UnknownOutcomeError';
 
-  constructor() {
+  /** With `looksFirst` the next try reads by itself whether it was done, so that nobody need be asked. */
+  constructor(readonly looksFirst = false) {
     super('No reply to a write');
   }
 

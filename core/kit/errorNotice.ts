@@ -2,6 +2,7 @@ import { TASK_CANCEL } from '@redux-saga/symbols';
 import { useEffect, useState } from 'react';
 import type { Task } from 'redux-saga';
 
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { getErrorReason, getPrettyErrorMessage, isErrorNotified, isNoticeError, setErrorNotified } from '~/core/errors/errorWording';
 
 import { Messager } from './Messager';
@@ -29,7 +30,9 @@ export interface NotifyErrorOptions {
 export function notifyError(error: unknown, options: string | NotifyErrorOptions = {}) {
   const { baseMessage, otherwise, messageKey, ignoreNonNoticeError } = typeof options === 'string' ? { baseMessage: options } : options;
   if (isErrorNotified(error) || (ignoreNonNoticeError && !isNoticeError(error))) return;
-  Messager.error(otherwise && !getErrorReason(error) ? otherwise : getPrettyErrorMessage(error, baseMessage), messageKey);
+  const text = otherwise && !getErrorReason(error) ? otherwise : getPrettyErrorMessage(error, baseMessage);
+  if (error instanceof UnknownOutcomeError) Messager.warn(text, messageKey, Messager.LONG);
+  else Messager.error(text, messageKey);
   setErrorNotified(error);
 }
 

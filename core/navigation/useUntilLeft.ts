@@ -2,19 +2,26 @@ import { TASK_CANCEL } from '@redux-saga/symbols';
 import { noop } from 'es-toolkit';
 import { useCallback, useEffect, useRef } from 'react';
 
-/** Each is called when work has succeeded whose screen had been left. */
+import { notifyError } from '~/core/kit/errorNotice';
+import { afterWrite } from '~/core/state/afterWrite';
+
+/** Each is called when work has succeeded, or may have, whose screen had been left. */
 export const lateWorkListeners = new Set<() => void>();
 
 const tellOfLateWork = () => lateWorkListeners.forEach(listener => listener());
 
-/** Follows a piece of work only while its screen is there. After that it counts as cancelled, which closes its toast without a word. */
+/**
+ * Follows a piece of work only while its screen is there. After that it counts as cancelled, which closes its toast without a word.
+ * Name the failure of a write, and what it concerned ("缺陷 QX001 保存失败"): wherever the user is by then, he is told of it.
+ */
 export function useUntilLeft() {
   const callOff = useRef<() => void>(undefined);
   useEffect(() => () => callOff.current?.(), []);
-  return useCallback(<Result>(work: Promise<Result>) => {
+  return useCallback(<Result>(work: Promise<Result>, failure?: string) => {
     const left = new Promise<typeof TASK_CANCEL>(resolve => (callOff.current = () => resolve(TASK_CANCEL)));
     const outcome = Promise.race([work, left]);
-    outcome.then(first => (first === TASK_CANCEL ? work.then(tellOfLateWork) : undefined)).catch(noop);
+    const followLate = () => afterWrite(work, tellOfLateWork).catch(error => failure && notifyError(error, failure));
+    outcome.then(first => (first === TASK_CANCEL ? followLate() : undefined)).catch(noop);
     return outcome;
   }, []);
 }

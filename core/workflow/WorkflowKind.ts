@@ -135,6 +135,12 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   /** The value in which a button's intent travels; `submit` unless given. */
   intentName?: string;
 
+  /** Stands before the number in a notice that comes when the screen has been left, as "缺陷". */
+  noun?: string;
+  /** A failure reads "保存失败: …". Otherwise its reason stands alone, where it has one. */
+  namesFailure?: boolean;
+  /** Reloads what else tells of such records. It follows each write that was done, or may have been, also when the screen has been left. */
+  refreshes?: (scene: WriteScene<Values, Params, Extras>) => void;
   /** After a write the record is loaded again: before anything more shows, or behind what `write` gave. */
   reloads?: Given<'first' | 'behind' | undefined, Scene<Values, Params, Extras>>;
   /** Hears of each write that has succeeded; `record` is what `write` gave. */

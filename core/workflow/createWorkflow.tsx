@@ -33,8 +33,8 @@ export function createWorkflow<Values extends WorkflowRecord, Params extends Wor
     const params = useRecordParams<Params>(texts);
     const user = useAppSelector(AuthSelector.user);
     const extras = useExtras(params);
-    const { entry, adopt, ...load } = useRecord(source, params);
-    const write = useWrite(kind, adopt);
+    const { entry, adopt, reread, ...load } = useRecord(source, params);
+    const write = useWrite(kind, adopt, reread);
 
     const record = entry?.record;
     const scene = useMemo(

@@ -103,5 +103,15 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
     if (newParams && isOpen.current) setParams(newParams);
   }
 
-  return { entry, isLoading: query.isFetching, error: query.error ?? undefined, retry: () => void (request && query.refetch()), adopt };
+  /** The record as the service holds it; nothing can be read of one that has not been stored. */
+  const reread = request && uuid ? () => request.load(new AbortController().signal) : undefined;
+
+  return {
+    entry,
+    reread,
+    isLoading: query.isFetching,
+    error: query.error ?? undefined,
+    retry: () => void (request && query.refetch()),
+    adopt,
+  };
 }

@@ -1,24 +1,68 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
+import { omit } from 'es-toolkit';
 import { useRef } from 'react';
 
+import { UnknownOutcomeError } from '~/core/errors/errors';
+import { getErrorReason } from '~/core/errors/errorWording';
+import { notifyError } from '~/core/kit/errorNotice';
 import { StackActions, useNavigation } from '~/core/navigation/navigation';
 import { useClose } from '~/core/navigation/useClose';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
+import { afterWrite } from '~/core/state/afterWrite';
+import { useSureWrite } from '~/core/state/useSureWrite';
 
-import { resolve, type WorkflowKind, type WriteScene } from './WorkflowKind';
+import { holdsChanges } from './holds';
+import { resolve, stepOf, type Scene, type WorkflowKind, type WorkflowRecord, type WriteScene } from './WorkflowKind';
 import { writeRecord } from './writeRecord';
 
 type Adopt<Values> = (record: Values, reloads?: 'first' | 'behind') => Promise<void>;
 
+type Reread<Values> = () => Promise<Values | null> | Values | null;
+
+/** What a late notice says of the record: "缺陷 QX001". */
+function subjectOf<Values, Params, Extras>(
+  { noun = '', title }: WorkflowKind<Values, Params, Extras>,
+  scene: Scene<Values, Params, Extras>,
+) {
+  const name = title(scene);
+  return name.includes(noun) ? name : `${noun} ${name}`;
+}
+
 /** A write from the screen, with all that follows it. Once the screen is left, nothing follows any more. */
-export function useWrite<Values extends object, Params, Extras>(kind: WorkflowKind<Values, Params, Extras>, adopt: Adopt<Values>) {
+export function useWrite<Values extends WorkflowRecord, Params, Extras>(
+  kind: WorkflowKind<Values, Params, Extras>,
+  adopt: Adopt<Values>,
+  reread?: Reread<Values>,
+) {
   const { goBack, dispatch } = useNavigation();
   const untilLeft = useUntilLeft();
+  const write = useSureWrite();
   const successor = useRef<Parameters<typeof StackActions.replace>[0]>(undefined);
   const close = useClose(() => (successor.current ? dispatch(StackActions.replace(successor.current)) : goBack()));
 
+  /** The record, if the service holds it as sent. One that was sent on must have left its step too. */
+  async function findWritten(body: Values, { record, step, params, intent }: WriteScene<Values, Params, Extras>) {
+    const held = await reread?.();
+    if (!held || (intent === 'send' && stepOf(kind, held, params) === step)) return undefined;
+    const ownToForm = [kind.intentName ?? 'submit', ...(kind.pairs ?? []).map(({ node }) => node)];
+    return holdsChanges(held, omit(body, ownToForm as never[]), record) ? held : undefined;
+  }
+
+  const writing = {
+    ...kind,
+    write(body: Values, scene: WriteScene<Values, Params, Extras>) {
+      const work = write(() => kind.write(body, scene), reread && (() => findWritten(body, scene)));
+      return afterWrite(work, () => kind.refreshes?.(scene));
+    },
+  };
+
   return async (values: Values, scene: WriteScene<Values, Params, Extras>) => {
-    const record = await untilLeft(writeRecord(kind, values, scene));
+    const failure = `${subjectOf(kind, scene)} ${scene.intent === 'send' ? '发送' : '保存'}失败`;
+    const record = await untilLeft(writeRecord(writing, values, scene), failure).catch(error => {
+      // Whoever follows the write passes over a failure that has been shown.
+      if (!kind.namesFailure && getErrorReason(error) && !(error instanceof UnknownOutcomeError)) notifyError(error);
+      throw error;
+    });
     if (typeof record !== 'object') return TASK_CANCEL;
 
     const written = { ...scene, record };

@@ -50,6 +50,7 @@ export function createFlaw(line: FlawLine) {
 
     mayAct: ({ record, params }) => params.enabled !== false && record.status !== END,
     title: ({ record }) => record?.flawNo || '缺陷详情',
+    noun: '缺陷',
     // A flaw that was handed over whole is worth saving as it is.
     actions: ({ params }) => [params.onNewFlaw ? saveAction : saveChangesAction, sendAction],
 

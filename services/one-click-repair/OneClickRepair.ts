@@ -61,12 +61,10 @@ export const OneClickRepair = createWorkflow<Values>({
 
   tabs: ({ record }) => (record.uuid ? [reportTab, handlingTab, { ...ratingTab, readOnly: !isRatingOpen(record) }] : [reportTab]),
   title: ({ record }) => record?.taskNo || '报修',
+  noun: '报修',
   actions: ({ record, tab }) => (!record.uuid || (tab === ratingTab.key && isRatingOpen(record)) ? [{ title: '保存' }] : []),
 
-  async write(body, { dispatch, user }) {
-    const stored = await call(saveRepairTask, body);
-    // A new report is one more open order on the tile 抢修.
-    if (!body.uuid) void dispatch(loadRepairCount(user?.buroNo));
-    return stored;
-  },
+  write: body => call(saveRepairTask, body),
+  // A new report is one more open order on the tile 抢修.
+  refreshes: ({ record, dispatch, user }) => void (record.uuid || dispatch(loadRepairCount(user?.buroNo))),
 });

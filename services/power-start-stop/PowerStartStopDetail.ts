@@ -57,6 +57,7 @@ async function send(body: TicketRecord) {
 
 export const PowerStartStopDetail = createWorkflow<TicketRecord, Params>({
   source: {
+    uuidOf,
     request(params) {
       const uuid = uuidOf(params);
       return uuid ? requestOf(detailOf(powerStartStop), { uuid }) : undefined;
@@ -81,15 +82,14 @@ export const PowerStartStopDetail = createWorkflow<TicketRecord, Params>({
   // A handler that is an empty text is nobody: the fields are open, but the buttons are off.
   actions: ({ record: { status, lcclrId } }) =>
     [saveAction, sendAction].map(action => ({ ...action, ...asking, isDisabled: () => status === Status.End || lcclrId === '' })),
+  noun: '停送电工作票',
   intentName: '_submit',
 
   namesFailure: true,
-  async write(values, { record, step, intent }) {
+  write(values, { record, step, intent }) {
     const edited = fieldsAt(step).map(({ name }) => name);
     const body = { ...record, ...pick(values, edited) };
-    const written = await (intent === 'send' ? send(body) : call(saveTicket, body));
-    // Also when the screen has been left meanwhile.
-    notifyListChangeChannel.put({ type: TASK_CHANGE });
-    return written;
+    return intent === 'send' ? send(body) : call(saveTicket, body);
   },
+  refreshes: () => notifyListChangeChannel.put({ type: TASK_CHANGE }),
 });

@@ -71,6 +71,7 @@ export const DebugRecordScreen = createWorkflow<Values, DebugRecordParams, DictC
 
   tabs: [{ key: 'record', content }],
   title: ({ record }) => record?.taskNo || '新增故障告警',
+  noun: '故障告警',
   actions: [{ ...saveChangesAction, intent: undefined }],
 
   write(record) {

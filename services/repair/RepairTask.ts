@@ -88,12 +88,10 @@ export const RepairTask = createWorkflow<RepairValues, RepairTaskParams, Diction
 
   mayAct: ({ record, params }) => params.enabled !== false && record.status !== END,
   title: ({ record }) => record?.taskNo || '新增抢修工单',
+  noun: '抢修工单',
   actions: [saveChangesAction, sendAction],
 
-  async write(order, { intent, dispatch, user }) {
-    const stored = await call(intent === 'send' ? sendRepairTask : saveRepairTask, { ...order, gzqxAttachUrl: order.gzqxAttachUrl ?? [] });
-    // Not in `onWritten`: the tile must follow also when the screen has been left meanwhile.
-    void dispatch(loadRepairCount(user?.buroNo));
-    return stored;
-  },
+  write: (order, { intent }) =>
+    call(intent === 'send' ? sendRepairTask : saveRepairTask, { ...order, gzqxAttachUrl: order.gzqxAttachUrl ?? [] }),
+  refreshes: ({ dispatch, user }) => void dispatch(loadRepairCount(user?.buroNo)),
 });

@@ -224,7 +224,7 @@ describe('the order of a PV station', () => {
     await remove();
     calls.lost = [];
     await remove();
-    expect(toasts).toEqual(['删除附件失败: 网络异常', '删除附件成功']);
+    expect(toasts).toEqual(['删除附件结果未知，请核对后再试', '删除附件成功']);
     expect(screen.queryByLabelText('删除附件1')).toBeNull();
     expect(pvRepairs.get(uuid, demo).record.attachmentList).toEqual([]);
   });

@@ -71,16 +71,20 @@ export function createPatrol(line: PatrolLine) {
       shelf: stateKey && patrolShelves[stateKey],
     },
     title: ({ record }) => record?.taskNo || untitled,
+    noun: '巡视任务',
     barred: { inputs: 'open' },
     actions: [saveChangesAction, sendAction],
 
     // The services answer without the task, so it stands as it was sent.
-    async write(values, { intent, dispatch }) {
+    async write(values, { intent }) {
       const task = await savePatrolTaskAssets(withoutMarks(values));
       await call(intent === 'send' ? calls.send : calls.save, task);
-      if (intent === 'send' && stateKey) dispatch(refreshTaskList(stateKey));
-      if (intent === 'send' && stateKey === 'distribution') void dispatch(loadPatrolCount());
       return task;
+    },
+    refreshes({ intent, dispatch }) {
+      if (intent !== 'send' || !stateKey) return;
+      dispatch(refreshTaskList(stateKey));
+      if (stateKey === 'distribution') void dispatch(loadPatrolCount());
     },
     namesFailure,
     closesAfter: ({ intent }) => intent === 'send',

@@ -55,13 +55,11 @@ export const RepairTaskPage = createWorkflow<DNRepair, DNRepairParams>({
 
   mayAct: ({ step }) => steps.some(open => open.step === step),
   title: ({ record, params }) => (params.uuid ? record?.taskNo || '抢修单详情' : '新增抢修单'),
+  noun: '抢修单',
   intentName: '_submit',
 
-  async write(values, { intent }) {
-    const stored = await call(postRepairTask, { values, mode: intent === 'send' ? 'send' : 'save' });
-    void queryClient.invalidateQueries({ queryKey: requestKeyOf(getRepairTaskList) });
-    return stored;
-  },
+  write: (values, { intent }) => call(postRepairTask, { values, mode: intent === 'send' ? 'send' : 'save' }),
+  refreshes: () => void queryClient.invalidateQueries({ queryKey: requestKeyOf(getRepairTaskList) }),
   namesFailure: true,
   reloads: 'behind',
 });

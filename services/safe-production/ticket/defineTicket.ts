@@ -129,6 +129,7 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     },
     barred: { buttons: 'off' },
     title: ({ record, params }) => params.title || numberOf(record ?? blank),
+    noun: kind.kind,
     actions,
 
     check(values, { intent }) {

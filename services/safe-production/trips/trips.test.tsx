@@ -78,7 +78,7 @@ test('a refused save is told once, and keeps what was typed', async () => {
 test.each([
   ['u-demo', [], '删除成功', false],
   ['u-demomfa', [], '只有填报人可以删除', true],
-  ['u-demo', ['delTrip'], '网络异常', true],
+  ['u-demo', ['delTrip'], '结果未知，请核对后再试', true],
 ])('deleting a trip of %s, with the calls %j lost, says %s', async (createId, lost, said, stays) => {
   const { xh } = await openLedger({ createId });
   const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());

@@ -1,5 +1,6 @@
 import { call } from '~/core/api/call';
 import { queryClient } from '~/core/query/queryClient';
+import { afterWrite } from '~/core/state/afterWrite';
 
 import { createOrderCreation } from '../order/createOrderCreation';
 import { postNewCleanTask } from './endpoints';
@@ -14,5 +15,5 @@ export const NewCleanTask = createOrderCreation<CleanTaskValues>({
   useTemplate: () => blank,
   section: contentSection,
   schema: NewCleanTaskFormSchema,
-  create: values => call(postNewCleanTask, values).then(() => void invalidQueryOnCleanTaskMutate(queryClient)),
+  create: values => afterWrite(call(postNewCleanTask, values), () => invalidQueryOnCleanTaskMutate(queryClient)),
 });

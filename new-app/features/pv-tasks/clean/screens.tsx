@@ -68,6 +68,8 @@ const { Layout, useOrder } = createOrderStack<CleanTaskValues>({
   steps: [handling, verifying],
   useMayAct: ({ step, record, me }) => isAmong(me.userNo, step === handling ? record?.cleaner : record?.acceptor),
   invalidate: uuid => invalidQueryOnCleanTaskMutate(queryClient, uuid),
+  reread: uuid => queryClient.fetchQuery(queryCleanTaskDetail(uuid)),
+  numberOf: ({ no }) => no,
 });
 
 export const CleanTaskLayout = Layout;

@@ -1,5 +1,6 @@
 import { call } from '~/core/api/call';
 import { queryClient } from '~/core/query/queryClient';
+import { afterWrite } from '~/core/state/afterWrite';
 
 import { createOrderCreation, useServiceTemplate } from '../order/createOrderCreation';
 import { initNewPVFlawTask, postPVFlawTask } from './endpoints';
@@ -12,6 +13,6 @@ export const NewPVFlawTask = createOrderCreation<PVFlawTaskValues>({
   useTemplate: () => useServiceTemplate(initNewPVFlawTask, undefined),
   waitsForTemplate: true,
   section: contentSection,
-  create: values => call(postPVFlawTask, values).then(() => void invalidQueryOnPVFlawTaskMutate(queryClient)),
+  create: values => afterWrite(call(postPVFlawTask, values), () => invalidQueryOnPVFlawTaskMutate(queryClient)),
   toastsFailure: true,
 });

@@ -12,7 +12,7 @@ import type { Step } from '../order/OrderKind';
 import { OrderStep } from '../order/OrderStep';
 import { saveTexts, sendTexts } from '../order/writeTexts';
 import { isAmong } from '../people';
-import { backPVFlawTask, patchPVFlawTask, postPVFlawTask } from './endpoints';
+import { backPVFlawTask, getPVFlawTask, patchPVFlawTask, postPVFlawTask } from './endpoints';
 import { infiniteQueryPVFlawTaskList, invalidQueryOnPVFlawTaskMutate, queryPVFlawTask } from './queries';
 import { PVFlawTaskStatus, PVFlawTaskVerifyResult, type PVFlawTask, type PVFlawTaskValues } from './record';
 import { contentSection, handleSection, verifySection } from './sections';
@@ -68,6 +68,11 @@ const { Layout, useOrder } = createOrderStack<PVFlawTaskValues>({
   steps: [handling, verifying],
   useMayAct: ({ step, record, me }) => isAmong(me.userNo, step === handling ? record?.arrangeXqrId : record?.postYsrId),
   invalidate: uuid => invalidQueryOnPVFlawTaskMutate(queryClient, uuid),
+  async reread(uuid) {
+    const values = withoutNulls(await call(getPVFlawTask, uuid));
+    return { status: values.status, values };
+  },
+  numberOf: ({ flawNo }) => flawNo,
 });
 
 export const PVFlawTaskLayout = Layout;

@@ -10,6 +10,7 @@ import { SwipeRow } from '~/core/kit/SwipeRow';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useSearchParamState } from '~/core/navigation/useSearchParamState';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import * as Dialog from '~/core/ui/Dialog';
 import { HeaderButton } from '~/core/ui/HeaderButton';
 import { ChevronRight } from '~/core/ui/icons';
@@ -93,8 +94,18 @@ export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row
     };
 
     const [asked, ask] = useState<Row>();
+    const sureWrite = useSureWrite();
+    async function findDeleted(uuid: string) {
+      const { data, error } = await list.refetch();
+      if (error) throw error;
+      return data?.some(row => row.uuid === uuid) ? undefined : true;
+    }
     const deletion = useMutation({
-      mutationFn: kind.remove,
+      mutationFn: (uuid: string) =>
+        sureWrite<unknown>(
+          () => kind.remove(uuid),
+          () => findDeleted(uuid),
+        ),
       onSuccess: () => Messager.success('删除成功'),
       onError: error => Messager.error(getUserAccessibleErrorMessage(error) ?? '删除失败'),
     });

@@ -73,8 +73,12 @@ export interface OrderKind<Values extends object> {
   steps: Step<Values>[];
   /** Whether the order's present step is the user's. */
   useMayAct: (order: OpenOrder<Values>) => boolean;
-  /** Started after each write, and not waited for. */
+  /** Started after each write that was done, or may have been, and not waited for. */
   invalidate?: (uuid: string) => Promise<void>;
+  /** An order as the service holds it, to find out about a write without a reply: a send by the status, a save by the values. */
+  reread: (uuid: string) => Promise<{ status?: string | null; values?: Values }>;
+  /** Names it in a notice that comes when its screen has been left. */
+  numberOf: (record: Values) => string | null | undefined;
   /** What may only be read shows the form with its edits, not the record as it was loaded. */
   showsEdits?: boolean;
   /** Its screens show nothing but the wait or the failure until the record is there. */

@@ -24,10 +24,10 @@ interface OrderStepProps<Values extends object> {
 
 /** The screen of a step. It can be edited and sent only while the order stands at that step. */
 export function OrderStep<Values extends object>({ order, step, leading, maySend, children }: OrderStepProps<Values>) {
-  const { kind, uuid, form, record, error } = order;
+  const { kind, form, record, error } = order;
   const { section, recalls, save, send } = step;
   const isAtStep = order.step === step;
-  const { run, running, isOff, failure } = useOrderWrite(form, uuid, kind.invalidate);
+  const { run, running, isOff, failure } = useOrderWrite(form, order);
 
   const { pass } = useLocalSearchParams<{ pass?: string }>();
   const takeResult = useEffectEvent(() => presetStep(order, step, pass === '1'));

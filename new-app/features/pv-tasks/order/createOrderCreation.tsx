@@ -53,7 +53,7 @@ export function createOrderCreation<Values extends object>(kind: CreationKind<Va
   return function NewOrder() {
     const { data: template, error, refetch = () => {} } = useTemplate();
     const form = useScreenForm<Values>({ initialValues: template, validate: schema && validateBySchema(schema) });
-    const { run, running, isOff, failure } = useOrderWrite(form, '');
+    const { run, running, isOff, failure } = useOrderWrite(form);
     if (kind.waitsForTemplate && !template) return <Unloaded error={error} refetch={refetch} />;
 
     const confirm = (

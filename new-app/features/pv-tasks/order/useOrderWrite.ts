@@ -1,36 +1,59 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 
+import { UnknownOutcomeError } from '~/core/errors/errors';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import type { FormInstance } from '~/core/form/FormInstance';
+import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
+import { afterWrite } from '~/core/state/afterWrite';
+import { useSureWrite } from '~/core/state/useSureWrite';
+import { holdsChanges } from '~/core/workflow/holds';
 
-import type { Write } from './OrderKind';
+import type { OpenOrder, Write } from './OrderKind';
 
-/** The writes of one screen: one at a time, after the uploads that still run. `invalidate` is started after each. */
-export function useOrderWrite<Values extends object>(form: FormInstance<Values>, uuid: string, invalidate?: (uuid: string) => unknown) {
+/** The writes of one screen: one at a time, after the uploads that still run. Without an order they raise a new one. */
+export function useOrderWrite<Values extends object>(form: FormInstance<Values>, order?: OpenOrder<Values>) {
   const isWriting = useSyncExternalStore(form.subscribe, () => form.getState().submitting);
   const [last, setLast] = useState<{ write: Write<Values>; failure?: string; isSent?: boolean }>();
+  const sureWrite = useSureWrite();
   const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = true;
     return () => void (isOpen.current = false);
   }, []);
 
+  function send(write: Write<Values>, values: Values, isSend: boolean) {
+    if (!order) return write.call(values, '');
+    const { kind, uuid, record, status } = order;
+    async function find() {
+      const held = await kind.reread(uuid);
+      const isDone = isSend ? held.status !== status : held.values && holdsChanges(held.values, values, record ?? {});
+      return isDone || undefined;
+    }
+    return afterWrite(
+      sureWrite<unknown>(() => write.call(values, uuid).then(() => true), find),
+      () => kind.invalidate?.(uuid),
+    );
+  }
+
   /** With `leave` it is a send: the form is checked first, and the screen is done afterwards. */
   async function run(write: Write<Values>, leave?: () => void) {
-    const submission = form.submitBy(values => write.call(values, uuid), { unchecked: !leave });
+    const submission = form.submitBy(values => send(write, values, Boolean(leave)), { unchecked: !leave });
     if (!submission) return;
     setLast({ write });
     try {
-      await submission;
+      if ((await submission) === TASK_CANCEL) return;
     } catch (error) {
-      const failure = getUserAccessibleErrorMessage(error) ?? write.failure;
-      if (write.toastsFailure || !isOpen.current) Messager.error(failure);
+      const isUnknown = error instanceof UnknownOutcomeError;
+      const failure = isUnknown ? getPrettyErrorMessage(error, write.failure) : (getUserAccessibleErrorMessage(error) ?? write.failure);
+      if (!isOpen.current) notifyError(error, `工单 ${(order?.record && order.kind.numberOf(order.record)) ?? ''} ${write.failure}`);
+      else if (write.toastsFailure) Messager.error(failure);
       setLast({ write, failure });
       return;
     }
     setLast({ write, isSent: Boolean(leave) });
-    void invalidate?.(uuid);
     if (isOpen.current) leave?.();
     Messager.success(write.success);
   }

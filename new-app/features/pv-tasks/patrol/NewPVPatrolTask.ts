@@ -4,6 +4,7 @@ import { useMemo } from 'react';
 import { call } from '~/core/api/call';
 import { getFormatter } from '~/core/form/dateText';
 import { queryClient } from '~/core/query/queryClient';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useConstant } from '~/core/tools/reactHooks';
 
 import { createOrderCreation } from '../order/createOrderCreation';
@@ -25,5 +26,5 @@ export const NewPVPatrolTask = createOrderCreation<PVPatrolTaskValues>({
     return isNameLoading ? {} : { data };
   },
   section: contentSection,
-  create: values => call(postPVPatrolTask, values).then(() => void invalidQueryOnPVPatrolTaskMutate(queryClient)),
+  create: values => afterWrite(call(postPVPatrolTask, values), () => invalidQueryOnPVPatrolTaskMutate(queryClient)),
 });

@@ -16,7 +16,7 @@ import { HeaderSheet } from '../order/pieces';
 import { pathOf } from '../order/presetStep';
 import { sendTexts } from '../order/writeTexts';
 import { isAmong } from '../people';
-import { postPVPatrolTask } from './endpoints';
+import { getPVPatrolTask, postPVPatrolTask } from './endpoints';
 import { checkAllPatrolled, PatrolItems } from './PatrolItems';
 import { PatrolSummary, PatrolSummaryRow, SUMMARY_HEIGHT } from './PatrolSummary';
 import {
@@ -82,6 +82,8 @@ const { Layout, useOrder } = createOrderStack<PVPatrolTaskValues>({
   useMayAct: ({ step, record, me }) =>
     step === handling ? isAmong(me.userNo, record?.xsrId, record?.xscyId) : isAmong(me.userNo, record?.ysrId),
   invalidate: uuid => invalidQueryOnPVPatrolTaskMutate(queryClient, uuid),
+  reread: async uuid => ({ status: (await call(getPVPatrolTask, uuid)).zt?.toString() }),
+  numberOf: ({ taskNo }) => taskNo,
 });
 
 export const PVPatrolTaskLayout = Layout;

@@ -1,6 +1,7 @@
 import { call } from '~/core/api/call';
 import { queryClient } from '~/core/query/queryClient';
 import { useSession } from '~/core/session/Session';
+import { afterWrite } from '~/core/state/afterWrite';
 
 import { createOrderCreation, useServiceTemplate } from '../order/createOrderCreation';
 import { getRepairTaskDefaultValues, postRepairTask, type RepairTask } from './endpoints';
@@ -12,5 +13,5 @@ export const NewRepairTaskPage = createOrderCreation<RepairTask>({
   useTemplate: () => useServiceTemplate(getRepairTaskDefaultValues, { orgNo: useSession()?.orgNo }),
   section: acceptSection,
   schema: RepairTaskAcceptSchema,
-  create: values => call(postRepairTask, { values, mode: 'send' }).then(task => void invalidQueryOnRepairTaskMutate(queryClient, task)),
+  create: values => afterWrite(call(postRepairTask, { values, mode: 'send' }), task => invalidQueryOnRepairTaskMutate(queryClient, task)),
 });

@@ -9,7 +9,7 @@ import type { Step } from '../order/OrderKind';
 import { OrderStep } from '../order/OrderStep';
 import { saveTexts } from '../order/writeTexts';
 import { isAmong } from '../people';
-import { postRepairTask, RepairTaskStatus, type RepairTask } from './endpoints';
+import { getRepairTask, postRepairTask, RepairTaskStatus, type RepairTask } from './endpoints';
 import { invalidQueryOnRepairTaskMutate, queryCurrentUserHasPVProcessPermission, queryRepairTask } from './queries';
 import { acceptSection, archiveSection, handleSection, RepairTaskArchiveSchema, RepairTaskHandleSchema } from './sections';
 
@@ -62,6 +62,12 @@ const { Layout, useOrder } = createOrderStack<RepairTask>({
     const permission = useQuery(queryCurrentUserHasPVProcessPermission(uuid));
     return step === handling ? permission.isSuccess && permission.data : isAmong(me.userNo, record?.slrId);
   },
+  async reread(uuid) {
+    const values = await call(getRepairTask, uuid);
+    void invalidQueryOnRepairTaskMutate(queryClient, values);
+    return { status: values.status, values };
+  },
+  numberOf: ({ taskNo }) => taskNo,
   showsEdits: true,
   waitsForRecord: true,
 });

@@ -1,0 +1,45 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+
+import { confirm } from '~/core/device/confirm';
+import { UnknownOutcomeError } from '~/core/errors/errors';
+import { goBack } from '~/core/navigation/navigation';
+import { delay } from '~/core/tools/basics';
+
+const TO_LEAVE = 1000;
+
+const question = {
+  title: '上次提交结果未知',
+  message: '内容可能已经保存，再次提交可能会重复。请先返回列表核对。',
+  yes: '仍然提交',
+  no: '返回核对',
+};
+
+/** Keeps a form from making a second record: after a submission that had no reply, the next one asks first. */
+export function createRepeatQuestion() {
+  let isUnknown = false;
+
+  async function follow<Result>(work: PromiseLike<Result>) {
+    isUnknown = false;
+    try {
+      return await work;
+    } catch (error) {
+      isUnknown = error instanceof UnknownOutcomeError && !error.looksFirst;
+      throw error;
+    }
+  }
+
+  async function askFirst(send: () => unknown) {
+    if (await confirm(question)) return follow(Promise.resolve(send()));
+    goBack();
+    // While a submission runs, nobody asks whether the changes are to be dropped.
+    await delay(TO_LEAVE);
+    return TASK_CANCEL;
+  }
+
+  return (send: () => unknown) => {
+    if (isUnknown) return askFirst(send);
+    const outcome = send();
+    const isPending = typeof outcome === 'object' && outcome !== null && 'then' in outcome;
+    return isPending ? follow(outcome as PromiseLike<unknown>) : outcome;
+  };
+}

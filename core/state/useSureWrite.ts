@@ -1,0 +1,36 @@
+import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { useConstant } from '~/core/tools/reactHooks';
+
+/** Reads how the record stands. It gives what the write would have given, or nothing where the record doesn't hold it. */
+type Find<Result> = () => Promise<Result | undefined>;
+
+function createSureWrite() {
+  let isUnread = false;
+
+  async function look<Result>(find: Find<Result>) {
+    isUnread = true;
+    const found = await find().catch(() => Promise.reject(new UnknownOutcomeError(true)));
+    isUnread = false;
+    return found;
+  }
+
+  return async function write<Result>(send: () => Promise<Result>, find?: Find<Result>): Promise<Result> {
+    if (!find) return send();
+    const done = isUnread ? await look(find) : undefined;
+    if (done !== undefined) return done;
+    try {
+      return await send();
+    } catch (error) {
+      if (!(error instanceof UnknownOutcomeError)) throw error;
+      const found = await look(find);
+      if (found === undefined) throw new NetworkError();
+      return found;
+    }
+  };
+}
+
+/**
+ * For the writes of a record that can be read again. One without a reply has succeeded if the service holds it, and failed if
+ * it does not. Where that can't be read its outcome is unknown, and the next write reads first.
+ */
+export const useSureWrite = () => useConstant(createSureWrite);
