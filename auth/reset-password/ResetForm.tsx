@@ -17,6 +17,7 @@ const initialValues = { phone: '', verificationCode: '', password: '', confirmPa
 export function ResetForm() {
   const form = useScreenForm({
     initialValues,
+    keeps: false,
     async onSubmit({ phone, password, verificationCode }) {
       await call(changePassword, { phone, password, valcode: verificationCode });
       router.dismissTo('/(auth)/sign-in');

@@ -65,7 +65,7 @@ export interface FormInstance<Values extends object = FieldValues> {
   /** Shows what a server holds against single values, by their paths. Each message stands until its value changes. */
   setMessages(messages: Messages): void;
   /** Adds a row that is on show, with what its value must pass. The result takes it away. */
-  addRow(name: string, check: RowCheck, reveal?: () => void): () => void;
+  addRow(name: string, check: RowCheck, reveal?: () => void, label?: string): () => void;
   /** Brings the first row that has an error into sight. */
   revealError(): void;
   /** Tells of something that will still enter the values, an upload for one: a submission waits for it, and fails with it. */

@@ -34,7 +34,7 @@ const sources: Partial<Record<keyof FormState, keyof FormState>> = {
 const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true, errors: true };
 
 export function createForm<Values extends object = FieldValues>(options: FormOptions<Values> = {}): FormInstance<Values> {
-  const rows = new Set<{ path: string; check: RowCheck; reveal?: () => void }>();
+  const rows = new Set<{ path: string; check: RowCheck; reveal?: () => void; label?: string }>();
   const listeners = new Set<() => void>();
   const errorListeners = new Set<() => void>();
   const coming = new Set<Promise<unknown>>();
@@ -210,7 +210,8 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     edits() {
       let before = sent?.start === starts ? sent.from : initialValues;
       for (const [path, value] of filled) if (get(values, path) === value) before = setIn(before, path, value);
-      return [...editsBetween(before, values)];
+      const labelOf = (at: string) => [...rows].find(({ path, label }) => label && path === at)?.label;
+      return [...editsBetween(before, values)].map(edit => ({ ...edit, label: labelOf(edit.at) }));
     },
     hasEdits: () => coming.size > 0 || ((dirty || submitting) && form.edits().length > 0),
     letGo() {
@@ -293,9 +294,9 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       const errors = findErrors();
       [...rows].find(({ path }) => get(errors, path))?.reveal?.();
     },
-    addRow(name, check, reveal) {
+    addRow(name, check, reveal, label) {
       // The same field may stand in several rows.
-      const row = { path: toPath(name), check, reveal };
+      const row = { path: toPath(name), check, reveal, label };
       // A row brings its fault along, and takes it away, while no value changes.
       const announceRow = () => {
         state = undefined;

@@ -5,6 +5,10 @@ import { get } from 'react-hook-form';
 export interface Edit {
   at: string;
   to?: unknown;
+  /** `to` is a list that joins what the record holds there. */
+  joins?: boolean;
+  /** What the row is called. */
+  label?: string;
 }
 
 const isRecord = (value: unknown): value is Record<string, unknown> => isPlainObject(value);

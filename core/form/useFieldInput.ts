@@ -64,7 +64,7 @@ export function useFieldInput(name: string, options: FieldOptions = {}, view?: R
       const asked = rulesFor(values, rules);
       return (asked && validateRules(asked, current, fieldName)) ?? validate?.(current, values);
     };
-    return form.addRow(path, check, () => view?.current && scrollToView?.(view.current));
+    return form.addRow(path, check, () => view?.current && scrollToView?.(view.current), latest.current.fieldName);
   }, [form, path, view, scrollToView]);
 
   const { hint = true, unchecked, format, parse } = options;

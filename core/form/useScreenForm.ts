@@ -3,6 +3,8 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import { createForm } from './createForm';
 import type { FormInstance, FormOptions } from './FormInstance';
+import { openForms } from './openForms';
+import { useKeptEdits, type KeptFor } from './useKeptEdits';
 import { useLeaveQuestion } from './useLeaveQuestion';
 
 export interface ScreenFormOptions<Values extends object> extends FormOptions<Values> {
@@ -10,11 +12,15 @@ export interface ScreenFormOptions<Values extends object> extends FormOptions<Va
   replaceEdits?: boolean;
   /** False where leaving with changes asks nothing, or the screen has a question of its own. */
   asksToLeave?: boolean;
+  /** What the changes that outlive the screen belong to. False where none may be kept, as of a password. */
+  keeps?: KeptFor | false;
 }
+
+const byItsUuid: KeptFor = {};
 
 /** A form for as long as the screen is open. It follows the initial values, and calls the newest handlers. */
 export function useScreenForm<Values extends object>(options: ScreenFormOptions<Values>): FormInstance<Values> {
-  const { initialValues, asksToLeave = true } = options;
+  const { initialValues, asksToLeave = true, keeps = byItsUuid } = options;
   const latest = useRef(options);
   useLayoutEffect(() => {
     latest.current = options;
@@ -37,5 +43,10 @@ export function useScreenForm<Values extends object>(options: ScreenFormOptions<
     else form.load(initialValues);
   }, [form, initialValues]);
   useLeaveQuestion(form, asksToLeave);
+  useKeptEdits(form, keeps);
+  useEffect(() => {
+    openForms.add(form);
+    return () => void openForms.delete(form);
+  }, [form]);
   return form;
 }

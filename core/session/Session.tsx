@@ -4,6 +4,7 @@ import { createContext, use, type ReactNode } from 'react';
 import { microApi } from '~/core/api/clients';
 import { Messager } from '~/core/kit/Messager';
 import { getLoginToken } from '~/core/login/loginToken';
+import { SignedInUserNo } from '~/core/login/SignedInUser';
 
 import { endLogin } from './endLogin';
 import type { SessionData } from './endpoints';
@@ -33,7 +34,13 @@ interface SessionProviderProps {
 /** If it can't be found out who is signed in, nobody is. */
 export function SessionProvider({ children, waiting = null }: SessionProviderProps) {
   const { data = null, isPending } = useQuery({ ...querySessionData, retryOnMount: false });
-  return isPending ? waiting : <SessionContext value={data}>{children}</SessionContext>;
+  return isPending ? (
+    waiting
+  ) : (
+    <SessionContext value={data}>
+      <SignedInUserNo value={data?.userNo}>{children}</SignedInUserNo>
+    </SessionContext>
+  );
 }
 
 export function assertSessionValid(session: SessionData | null | undefined): asserts session is SessionData {

@@ -1,4 +1,5 @@
 // For tests of screens: the local back end answers within the process, so that fake timers do.
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderRouter } from 'expo-router/testing-library';
 import type { ComponentProps, ReactNode } from 'react';
 import { Provider } from 'react-redux';
@@ -83,7 +84,11 @@ beforeAll(() => {
     return app.request(path, { ...init, headers });
   };
 });
-beforeEach(resetDemoData);
+beforeEach(async () => {
+  resetDemoData();
+  // What an earlier test has typed and left must not be offered to this one.
+  await AsyncStorage.clear();
+});
 afterEach(() => queryClient.clear());
 afterAll(() => {
   globalThis.fetch = network;

@@ -51,6 +51,8 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
     uuid: record.uuid,
     step,
     followers: kind.followers,
+    isReady: isFull,
+    isLocked,
     validate(values) {
       const at = { step, intent: intentOf(values) };
       return { ...checkRules(rules, values, at), ...kind.validate?.(values, at) };

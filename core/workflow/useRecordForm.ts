@@ -2,12 +2,14 @@ import { replaceEqualDeep } from '@tanstack/react-query';
 import { useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 
 import type { FormOptions } from '~/core/form/FormInstance';
+import type { KeptFor } from '~/core/form/useKeptEdits';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { useConstant } from '~/core/tools/reactHooks';
 
 import type { Follower } from './WorkflowKind';
 
-interface RecordFormOptions<Values extends object> extends Omit<FormOptions<Values>, 'initialValues'> {
+interface RecordFormOptions<Values extends object>
+  extends Omit<FormOptions<Values>, 'initialValues'>, Pick<KeptFor, 'isReady' | 'isLocked'> {
   values: Values;
   uuid?: string | null;
   step: string;
@@ -15,8 +17,20 @@ interface RecordFormOptions<Values extends object> extends Omit<FormOptions<Valu
 }
 
 /** One form for a record's whole visit. It takes newer values as they come, and keeps what is typed until that is written. */
-export function useRecordForm<Values extends object>({ values, uuid, step, followers, ...handlers }: RecordFormOptions<Values>) {
-  const form = useScreenForm<Values>({ ...handlers, initialValues: useConstant(() => values) });
+export function useRecordForm<Values extends object>({
+  values,
+  uuid,
+  step,
+  followers,
+  isReady,
+  isLocked,
+  ...handlers
+}: RecordFormOptions<Values>) {
+  const form = useScreenForm<Values>({
+    ...handlers,
+    initialValues: useConstant(() => values),
+    keeps: { record: uuid, step, isReady, isLocked },
+  });
   const isSending = useSyncExternalStore(form.subscribe, () => form.getState().submitting);
   const taken = useRef({ values, uuid, step });
   const isTaking = useRef(false);

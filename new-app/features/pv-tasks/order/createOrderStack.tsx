@@ -39,7 +39,14 @@ export function createOrderStack<Values extends object>(kind: OrderKind<Values>)
       () => (record ? fillDefaults(step?.defaults, [], record, { now, extras: me }) : ({} as Values)),
       [record, step, now, me],
     );
-    const form = useRecordForm({ values, uuid, step: status ?? '', validate: step?.schema && validateBySchema(step.schema) });
+    const form = useRecordForm({
+      values,
+      uuid,
+      step: status ?? '',
+      isReady: Boolean(record) && !isNameLoading,
+      isLocked: !step,
+      validate: step?.schema && validateBySchema(step.schema),
+    });
     const follow = useFunc(() => form.load(values));
     return (
       <OrderContext value={{ ...load, kind, uuid, form, follow, me, step }}>

@@ -1,0 +1,58 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { z } from 'zod';
+
+import { noop } from '~/core/tools/basics';
+
+import type { Edit } from './edits';
+import type { FormInstance } from './FormInstance';
+
+/** What a user has typed on a screen and not saved yet. It outlives the app, and waits there for the record to be opened again. */
+export interface KeptEdits {
+  /** When it was typed, in milliseconds. */
+  typedAt: number;
+  /** At which step the record stood. */
+  step?: string;
+  edits: Edit[];
+}
+
+const KeptRecord = z.object({
+  typedAt: z.number(),
+  step: z.string().optional(),
+  edits: z.array(z.object({ at: z.string(), to: z.unknown().optional(), joins: z.boolean().optional(), label: z.string().optional() })),
+}) satisfies z.ZodType<KeptEdits>;
+
+const ENTRY = 'unsaved';
+const entriesOf = (userNo: string) => `${ENTRY}/${encodeURIComponent(userNo)}/`;
+
+/** Names the entry of one user, screen and record; a new record has no id. */
+export const placeOf = (userNo: string, screen: string, record = '') => `${entriesOf(userNo)}${screen}/${record}`;
+
+/** Where the edits of an open form are kept. One that keeps none isn't here. */
+export const placesOfForms = new WeakMap<object, () => string>();
+export const placeOfForm = (form: FormInstance) => placesOfForms.get(form)?.();
+
+/** Nothing, too, for an entry that can't be read any more. */
+export async function readKept(place: string): Promise<KeptEdits | undefined> {
+  try {
+    return KeptRecord.parse(JSON.parse((await AsyncStorage.getItem(place)) ?? ''));
+  } catch {
+    return undefined;
+  }
+}
+
+// A full phone must not keep anybody from typing.
+export const writeKept = (place: string, kept: KeptEdits) => AsyncStorage.setItem(place, JSON.stringify(kept)).catch(noop);
+export const dropKept = (place: string) => AsyncStorage.removeItem(place).catch(noop);
+
+/** Changes one value, also where nothing was kept before: `change` is given the edit as it stands. */
+export async function patchKept(place: string, at: string, change: (edit: Edit | undefined) => Edit) {
+  const kept = await readKept(place);
+  const edits = kept?.edits ?? [];
+  const others = edits.filter(edit => edit.at !== at);
+  await writeKept(place, { ...kept, typedAt: Date.now(), edits: [...others, change(edits.find(edit => edit.at === at))] });
+}
+
+export async function dropAllKept(userNo: string) {
+  const places = await AsyncStorage.getAllKeys().catch(() => []);
+  await AsyncStorage.multiRemove(places.filter(place => place.startsWith(entriesOf(userNo)))).catch(noop);
+}
