@@ -35,5 +35,5 @@ interface Report extends Pick<ExceptionRecord, 'uuid' | 'sbid' | 'sbmc' | 'fxr' 
 
 const done = status(1, z.unknown());
 
-export const saveException = facEnergyRow<Report>('savesbycxx').giving(done);
-export const deleteException = facEnergyRow<{ uuid: string }>('deletesbycxx').giving(done);
+export const saveException = facEnergyRow<Report>('savesbycxx').writing(done);
+export const deleteException = facEnergyRow<{ uuid: string }>('deletesbycxx').writing(done);

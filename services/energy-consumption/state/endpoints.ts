@@ -66,10 +66,7 @@ export type ProductionChange = Pick<ProductionRecord, 'uuid' | 'sjcl' | 'sjcz'>;
 export const getProductionRecords = facEnergyRow<{ facid: string; cpid: string; time: string }>('queryscrbxx').giving(
   plain(listIn('scrbxx', ProductionRecord)),
 );
-export const saveProductionRecords = {
-  ...facEnergyRow<{ scrbdata: readonly ProductionChange[] }>('savescrbxx').giving(status(1, z.unknown())),
-  writes: true,
-};
+export const saveProductionRecords = facEnergyRow<{ scrbdata: readonly ProductionChange[] }>('savescrbxx').writing(status(1, z.unknown()));
 
 export const ENERGY_DATA = '/QVZ/ENFactoryNew/queryEnergyData';
 
