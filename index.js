@@ -1,3 +1,4 @@
+import './core/config/config'; // a build that lacks a setting stops here, and names it
 import { keepDoubleTaps, restorePlace } from './shell/place';
 
 restorePlace();

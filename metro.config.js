@@ -7,6 +7,10 @@ const withSplitScripts = require('./scripts/bundle/withSplitScripts');
 const config = getDefaultConfig(__dirname);
 const resolveDefault = config.resolver.resolveRequest;
 
+// Settings are written into the code, so what was built with others can't be used again.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = JSON.stringify(settings.sort());
+
 // The phone runs a module when something of it is first used. One that works by being loaded needs a bare `import './module'`.
 const { getTransformOptions } = config.transformer;
 config.transformer.getTransformOptions = async (entries, options, ...more) => {
