@@ -55,6 +55,17 @@ test('the phone opens a screen by its address, and its back key leads home', asy
   await expect.poll(phone.texts).not.toContain('撤回同意隐私政策');
 });
 
+test('a check-in needs no more than the rough location', async ({ phone }) => {
+  await signIn(phone, 'demo');
+  await shows(phone, '一键报修', '更多');
+  phone.open('/CheckIn');
+  await expect.poll(() => phone.texts().join()).toContain('江苏省苏州市');
+  phone.press('签到');
+  await shows(phone, '提交');
+  phone.press('提交');
+  await shows(phone, '今日你已签到1次');
+});
+
 for (const { name, stops, user, hasConsented } of legs) {
   test(`the phone shows ${name}`, async ({ phone }) => {
     test.slow();

@@ -125,6 +125,9 @@ export const ABSENT = new Set([
   'RNPulsar',
 ]);
 
+/** The user allows all but the exact location. */
+const isGranted = (permission: string) => permission !== 'android.permission.ACCESS_FINE_LOCATION';
+
 /** What the app finds on the phone. Any method that is missing here exists all the same, and does nothing. */
 export function createNativeModules(realm: Realm, backEnd: string, manifest: string, awaited: Set<unknown>): NativeModules {
   const { own } = realm;
@@ -145,13 +148,16 @@ export function createNativeModules(realm: Realm, backEnd: string, manifest: str
     Appearance: { getColorScheme: () => 'light' },
     IntentAndroid: { getInitialURL: () => own.resolved(null), canOpenURL: () => own.resolved(true) },
     PermissionsAndroid: {
-      checkPermission: () => own.resolved(true),
-      requestPermission: () => own.resolved('granted'),
-      requestMultiplePermissions: (names: string[]) => own.resolved(Object.fromEntries([...names].map(name => [name, 'granted']))),
+      checkPermission: (name: string) => own.resolved(isGranted(name)),
+      requestMultiplePermissions: (names: string[]) =>
+        own.resolved(Object.fromEntries([...names].map(name => [name, isGranted(name) ? 'granted' : 'denied']))),
     },
     RNCGeolocation: {
-      getCurrentPosition: (_options: object, answer: Answer) =>
-        void setTimeout(() => answer(own.copy({ coords: { latitude: 31.3, longitude: 120.62, accuracy: 10 }, timestamp: Date.now() })), 0),
+      getCurrentPosition: ({ enableHighAccuracy }: { enableHighAccuracy?: boolean }, answer: Answer, fail: Answer) =>
+        void setTimeout(() => {
+          if (enableHighAccuracy) fail(own.copy({ code: 2, message: 'No location provider available.' }));
+          else answer(own.copy({ coords: { latitude: 31.3, longitude: 120.62, accuracy: 2000 }, timestamp: Date.now() }));
+        }, 0),
     },
     NativeAnimatedModule: {
       startAnimatingNode: (_id: number, _node: number, { toValue }: { toValue?: number }, answer?: Answer) =>
