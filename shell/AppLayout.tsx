@@ -10,6 +10,7 @@ import { UpgradeHandler } from '~/services/upgrade/UpgradeHandler';
 import { AgreementSelector, AgreementSignedStatus } from './agreement/slice';
 import { ApmHandler } from './ApmHandler';
 import { HomeKeeper } from './IndexPage';
+import { PhotoKeeper } from './PhotoKeeper';
 
 /** Nobody gets past here without a consent to the current agreements and a session, at any moment. */
 export const AppLayout = () => (
@@ -20,6 +21,7 @@ export const AppLayout = () => (
     <AuthProvider>
       <Generations />
       <HomeKeeper />
+      <PhotoKeeper />
     </AuthProvider>
   </AgreementProvider>
 );

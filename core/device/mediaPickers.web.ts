@@ -9,6 +9,9 @@ function hold<Result extends { assets: { uri: string; file?: File }[] | null }>(
   return result;
 }
 
+/** A browser keeps the page behind its camera. */
+export const readLostPhoto = async () => undefined;
+
 const granted = async () => ({ granted: true, canAskAgain: true });
 
 export const mediaPickers = {

@@ -47,7 +47,7 @@ export function keepEdits<Values extends object>(form: FormInstance<Values>, { p
     { values: true, dirty: true, submitting: true },
   );
   const stopHearing = onAppState(activity => activity === 'background' && timer && keep());
-  placesOfForms.set(form, placeNow);
+  placesOfForms.set(form, () => ({ place: placeNow(), step: stepNow() }));
 
   function end() {
     stopFollowing();

@@ -27,8 +27,8 @@ const entriesOf = (userNo: string) => `${ENTRY}/${encodeURIComponent(userNo)}/`;
 /** Names the entry of one user, screen and record; a new record has no id. */
 export const placeOf = (userNo: string, screen: string, record = '') => `${entriesOf(userNo)}${screen}/${record}`;
 
-/** Where the edits of an open form are kept. One that keeps none isn't here. */
-export const placesOfForms = new WeakMap<object, () => string>();
+/** Where the edits of an open form are kept, and the step at which its record stands. One that keeps none isn't here. */
+export const placesOfForms = new WeakMap<object, () => { place: string; step?: string }>();
 export const placeOfForm = (form: FormInstance) => placesOfForms.get(form)?.();
 
 /** Nothing, too, for an entry that can't be read any more. */
@@ -44,12 +44,12 @@ export async function readKept(place: string): Promise<KeptEdits | undefined> {
 export const writeKept = (place: string, kept: KeptEdits) => AsyncStorage.setItem(place, JSON.stringify(kept)).catch(noop);
 export const dropKept = (place: string) => AsyncStorage.removeItem(place).catch(noop);
 
-/** Changes one value, also where nothing was kept before: `change` is given the edit as it stands. */
-export async function patchKept(place: string, at: string, change: (edit: Edit | undefined) => Edit) {
+/** Changes one value, also where nothing was kept before, at this step: `change` is given the edit as it stands. */
+export async function patchKept({ place, step }: { place: string; step?: string }, at: string, change: (edit: Edit | undefined) => Edit) {
   const kept = await readKept(place);
   const edits = kept?.edits ?? [];
   const others = edits.filter(edit => edit.at !== at);
-  await writeKept(place, { ...kept, typedAt: Date.now(), edits: [...others, change(edits.find(edit => edit.at === at))] });
+  await writeKept(place, { step, ...kept, typedAt: Date.now(), edits: [...others, change(edits.find(edit => edit.at === at))] });
 }
 
 export async function dropAllKept(userNo: string) {

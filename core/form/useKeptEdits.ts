@@ -87,13 +87,15 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
   const stepNow = useFunc(() => (keeps ? keeps.step : undefined));
 
   const offer = useFunc(async (place: string) => {
+    const fitting = (all: readonly Edit[] = []) => all.filter(edit => fits(form.getState().values, edit));
     const kept = await readKept(place);
-    const edits = kept?.edits.filter(edit => fits(form.getState().values, edit)) ?? [];
+    const edits = fitting(kept?.edits);
     if (!kept || !keeps) return;
     if (edits.length > 0) {
       const isPast = keeps.isLocked || kept.step !== keeps.step;
       if (isPast) await show(edits);
-      else if (!(await isDropped(kept))) return layOver(form, edits);
+      // A photo that was taken before may have joined them meanwhile.
+      else if (!(await isDropped(kept))) return layOver(form, fitting((await readKept(place))?.edits));
     }
     await dropKept(place);
   });

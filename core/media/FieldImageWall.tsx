@@ -3,6 +3,7 @@ import { useFormInstance } from '~/core/form/Form';
 import { useTheme } from '~/core/kit/ThemeProvider';
 
 import { ImageWall, type ImageWallProps, type ItemAddEvent } from './ImageWall';
+import { photoFieldOf } from './takeUpPhoto';
 import { uploadsOfField } from './uploadsOfField';
 
 export interface FieldImageWallProps<Item = unknown>
@@ -28,6 +29,7 @@ export function FieldImageWall<Item = unknown>({ onItemAdd = toAddresses, keepsU
           onItemAdd={onItemAdd}
           onDataChange={input.onChange}
           onUpload={form.hold}
+          getField={onItemAdd === toAddresses ? () => photoFieldOf(form, input.name) : undefined}
           lentUploads={keepsUploads ? uploadsOfField(form, input.name) : undefined}
         />
       )}

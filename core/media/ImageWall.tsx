@@ -41,7 +41,8 @@ type ListProps = Omit<
   'data' | 'renderItem' | 'keyExtractor' | 'horizontal' | 'ListHeaderComponent' | 'ListFooterComponent'
 >;
 
-export interface ImageWallProps<Item> extends ListProps, Pick<PickImageOptions, 'sourceType' | 'mediaType' | 'multiple' | 'maxLength'> {
+export interface ImageWallProps<Item>
+  extends ListProps, Pick<PickImageOptions, 'sourceType' | 'mediaType' | 'multiple' | 'maxLength' | 'getField'> {
   data?: readonly Item[] | null;
   getItemSource?: (item: Item, index: number) => CommonMediaSource;
   keyExtractor?: (item: Item, index: number) => string;
@@ -81,6 +82,7 @@ export function ImageWall<Item = unknown>({
   sourceType,
   mediaType,
   multiple = true,
+  getField,
   onItemAdd,
   onItemRemove,
   onItemPress,
@@ -131,7 +133,7 @@ export function ImageWall<Item = unknown>({
     isPicking.current = true;
     try {
       const room = maxLength === undefined ? undefined : maxLength - count;
-      const result = await pickImage({ sourceType, mediaType, multiple, maxLength: room });
+      const result = await pickImage({ sourceType, mediaType, multiple, maxLength: room, getField });
       if (result.type === 'picked') void uploads.add(result.images, position);
     } catch (error) {
       notifyError(error, '无法添加附件');

@@ -1,6 +1,7 @@
 import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 
 import { mediaPickers } from '~/core/device/mediaPickers';
+import { dropPhotoNote, writePhotoNote, type PhotoField } from '~/core/device/photoNote';
 import { ActionSheetCompat } from '~/core/ui/ActionSheetHost';
 
 import { promptRequestPermission, type PermissionRationale } from './promptRequestPermission';
@@ -24,14 +25,23 @@ const sources = [
   { label: '拍摄', value: 'camera' },
 ] as const;
 
+export interface PhotoTarget {
+  /** The list of addresses that a photo joins, should the system end the app behind the camera. */
+  getField?: () => PhotoField | undefined;
+}
+
 /** Lets the user pick from the library or take a picture; a refused permission counts as cancelled. */
 export async function launchImagePicker({
   sourceType,
+  getField,
   ...options
-}: ImagePickerOptions & { sourceType?: keyof typeof mediaPickers } = {}): Promise<ImagePickerResult> {
+}: ImagePickerOptions & PhotoTarget & { sourceType?: keyof typeof mediaPickers } = {}): Promise<ImagePickerResult> {
   const source = sourceType ?? (await chooseSource(sources));
   if (!source) return { canceled: true, assets: null };
   const { launch, readPermission, requestPermission } = mediaPickers[source];
   const { granted } = await promptRequestPermission(readPermission, requestPermission, rationales[source]);
-  return granted ? launch(options) : { canceled: true, assets: null };
+  if (!granted) return { canceled: true, assets: null };
+  if (source === 'library') return launch(options);
+  await writePhotoNote({ field: getField?.() });
+  return launch(options).finally(dropPhotoNote);
 }

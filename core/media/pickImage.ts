@@ -8,7 +8,7 @@ import {
 import { Alert } from '~/core/device/alert';
 import { pickDocuments } from '~/core/device/mediaPickers';
 
-import { chooseSource, launchImagePicker } from './launchImagePicker';
+import { chooseSource, launchImagePicker, type PhotoTarget } from './launchImagePicker';
 import { objectKeyOf } from './objectAddress';
 
 export interface PickedImage {
@@ -34,7 +34,7 @@ export type ImagePickResult = { type: 'picked'; images: PickedImage[] } | { type
 export type SourceType = 'library' | 'camera' | 'audio';
 export type PickedMediaType = 'image' | 'video' | 'audio';
 
-export interface PickImageOptions {
+export interface PickImageOptions extends PhotoTarget {
   sourceType?: SourceType | readonly SourceType[];
   mediaType?: PickedMediaType | readonly PickedMediaType[];
   multiple?: boolean;
@@ -124,7 +124,11 @@ async function pickFrom(source: SourceType, media: readonly PickedMediaType[], o
       compressVideoPreset: 'LowQuality',
       ...options,
     } as const;
-    const { assets } = await launchImagePicker({ ...formatImagePickerOptions(settings, media), sourceType: source });
+    const { assets } = await launchImagePicker({
+      ...formatImagePickerOptions(settings, media),
+      sourceType: source,
+      getField: options.getField,
+    });
     return assets ? { type: 'picked', images: assets.map(toPickedImage) } : cancelled('Cancelled');
   } catch (error) {
     if (error instanceof Error && error.message === 'User cancelled image selection') return cancelled('cancelled in image selection');

@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useConstant } from '~/core/tools/reactHooks';
 
-import { launchImagePicker } from './launchImagePicker';
+import { launchImagePicker, type PhotoTarget } from './launchImagePicker';
 import { putOSSObject } from './putOSSObject';
 import { createUploads, type FileItem, type UploadState } from './uploads';
 
@@ -33,7 +33,7 @@ export const storageBinding: UploadBinding<string> = {
     (await putOSSObject(uri, { type: mimeType, filename: fileName ?? undefined, signal })).url,
 };
 
-export interface GridUploadOptions<Stored> {
+export interface GridUploadOptions<Stored> extends PhotoTarget {
   binding: UploadBinding<Stored>;
   value: readonly Stored[];
   /** Uploads end at any time, also after the grid has gone: the change is for the field as it then stands. */
@@ -56,7 +56,7 @@ function createPicks(onChange: (picks: readonly GridFile[]) => void) {
 }
 
 /** The tiles of a grid: what its field holds, and among them the uploads that have not arrived there. */
-export function useGridUploads<Stored>({ binding, value, onChange, onUpload, maxSize = Infinity }: GridUploadOptions<Stored>) {
+export function useGridUploads<Stored>({ binding, value, onChange, onUpload, getField, maxSize = Infinity }: GridUploadOptions<Stored>) {
   const [picked, setPicked] = useState<readonly GridFile[]>([]);
   const picks = useConstant(() => createPicks(setPicked));
   const idOf = (stored: Stored) => binding.fileOf(stored).id;
@@ -88,7 +88,7 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, max
 
   const [pick] = useOneAtATime(async () => {
     const selectionLimit = Number.isFinite(maxSize) ? maxSize - files.length : undefined;
-    const options = { mediaTypes: 'images', allowsMultipleSelection: true, quality: 0.25, selectionLimit } as const;
+    const options = { mediaTypes: 'images', allowsMultipleSelection: true, quality: 0.25, selectionLimit, getField } as const;
     const result = await launchImagePicker(options).catch(() => undefined);
     for (const asset of result?.assets ?? []) {
       const work = upload(asset);

@@ -1,5 +1,6 @@
 import { useFormInstance } from '~/core/form/Form';
 import { formFile } from '~/core/media/formFile';
+import { photoFieldOf } from '~/core/media/takeUpPhoto';
 import { UploadGrid } from '~/core/media/UploadGrid';
 import { storageBinding, type UploadBinding } from '~/core/media/useGridUploads';
 import { useFormControlContext } from '~/core/ui/FormControlProvider';
@@ -15,11 +16,13 @@ interface GridFieldProps<Stored> extends FieldProps {
   write?: (all: Stored[]) => unknown;
   /** The service has each change already, so that none can get lost with the form. */
   isKept?: boolean;
+  /** Its value is a list of addresses. */
+  keepsAddresses?: boolean;
 }
 
 const asList = <Stored,>(value: unknown): Stored[] => (Array.isArray(value) ? value : []);
 
-function GridField<Stored>({ binding, read = asList, write = all => all, isKept, ...props }: GridFieldProps<Stored>) {
+function GridField<Stored>({ binding, read = asList, write = all => all, isKept, keepsAddresses, ...props }: GridFieldProps<Stored>) {
   const form = useFormInstance();
   const { readOnly } = useFormControlContext();
   const { name } = props;
@@ -36,6 +39,7 @@ function GridField<Stored>({ binding, read = asList, write = all => all, isKept,
           value={read(input.value)}
           onChange={store}
           onUpload={form.hold}
+          getField={keepsAddresses ? () => photoFieldOf(form, name) : undefined}
           maxSize={MAX_PHOTOS}
           readOnly={readOnly}
         />
@@ -54,7 +58,7 @@ const asOneText: Omit<GridFieldProps<string>, keyof FieldProps> = {
 
 /** Photos in the object storage. The field keeps their addresses as a list, or `joined` by commas. */
 export const PhotosField = ({ joined, ...props }: FieldProps & { joined?: boolean }) => (
-  <GridField binding={storageBinding} {...(joined && asOneText)} {...props} />
+  <GridField binding={storageBinding} keepsAddresses={!joined} {...(joined && asOneText)} {...props} />
 );
 
 type Attachment = Record<'uuid' | 'attachUrl', string> & Partial<Record<'fileName' | 'humbnailUrl' | 'ywType' | 'ywUuid', string | null>>;

@@ -1,0 +1,75 @@
+import '~/core/testing/listSizes';
+import { router } from 'expo-router';
+import { fireEvent, screen } from 'expo-router/testing-library';
+
+import { Alert } from '~/core/device/alert';
+import { mediaPickers, readLostPhoto } from '~/core/device/mediaPickers';
+import { readPhotoNote } from '~/core/device/photoNote';
+import { Form } from '~/core/form/Form';
+import type { FormInstance } from '~/core/form/FormInstance';
+import { useScreenForm } from '~/core/form/useScreenForm';
+import { messageEmitter } from '~/core/kit/Messager';
+import { draw, settle } from '~/core/testing/draw';
+
+import { FieldImageWall } from './FieldImageWall';
+import { putOSSObject } from './putOSSObject';
+import { takeUpPhoto } from './takeUpPhoto';
+
+jest.mock('./putOSSObject', () => ({ putOSSObject: jest.fn() }));
+jest.mock('~/core/device/mediaPickers', () => {
+  const granted = async () => ({ granted: true, canAskAgain: true });
+  return { mediaPickers: { camera: { launch: jest.fn(), readPermission: granted } }, readLostPhoto: jest.fn() };
+});
+
+let form: FormInstance;
+const blank = {};
+
+function Report({ keeps }: { keeps?: false }) {
+  form = useScreenForm<Record<string, unknown>>({ initialValues: blank, keeps, asksToLeave: false });
+  return (
+    <Form form={form}>
+      <FieldImageWall name="photos" sourceType="camera" mediaType="image" />
+    </Form>
+  );
+}
+const routes = { index: () => null, Report, Secret: () => <Report keeps={false} /> };
+
+/** The form goes while the camera has yet to answer, as when the system ends the app. It hands over the photo at the next start. */
+async function takePhotoAndLoseApp(path: '/Report' | '/Secret') {
+  await draw(routes);
+  await settle(() => router.push(path));
+  await settle(() => form.change('note', '漏油'), 3000);
+  jest.mocked(mediaPickers.camera.launch).mockReturnValue(new Promise(() => {}));
+  await settle(() => fireEvent.press(screen.getByLabelText('添加附件')));
+  await settle(() => router.back());
+  jest.mocked(readLostPhoto).mockResolvedValueOnce({ uri: 'file:///taken.jpg', type: 'image/jpeg', filename: undefined });
+  const note = await readPhotoNote();
+  await settle(() => void takeUpPhoto(note!));
+}
+
+const toasts: unknown[] = [];
+messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text));
+beforeEach(() => {
+  toasts.length = 0;
+  jest
+    .spyOn(Alert, 'alert')
+    .mockImplementation((_title, _message, buttons) => buttons?.find(({ text }) => text === '继续填写')?.onPress?.());
+});
+
+test.each([
+  ['before', 0],
+  ['after', 60_000],
+])('a photo that is stored %s its form is opened again joins what was typed there', async (_, outage) => {
+  const stored = jest.mocked(putOSSObject).mockResolvedValue({ url: 'https://stored/1.jpg' });
+  if (outage) stored.mockRejectedValueOnce(new Error('No network'));
+  await takePhotoAndLoseApp('/Report');
+  await settle(() => router.push('/Report'));
+  await settle(undefined, outage);
+  expect(form.getState().values).toEqual({ note: '漏油', photos: ['https://stored/1.jpg'] });
+  expect([await readPhotoNote(), toasts]).toEqual([undefined, []]);
+});
+
+test('the user hears of a photo whose form keeps nothing', async () => {
+  await takePhotoAndLoseApp('/Secret');
+  expect([await readPhotoNote(), toasts]).toEqual([undefined, ['刚才拍摄的照片已丢失，请重新拍摄']]);
+});
