@@ -1,12 +1,22 @@
+import { Directory, File, Paths } from 'expo-file-system';
 import * as ImagePicker from 'expo-image-picker';
+
+import { compressPicture } from './pictureFiles';
 
 export { getDocumentAsync as pickDocuments } from 'expo-document-picker';
 
-/** What was taken when the system ended the app behind its camera. The phone hands it over once. */
-export async function readLostPhoto() {
-  const result = await ImagePicker.getPendingResultAsync();
-  const [photo] = (result && 'assets' in result && result.assets) || [];
-  return photo && { uri: photo.uri, type: photo.mimeType, filename: photo.fileName ?? undefined };
+/**
+ * What the camera has taken since then for an app that had ended meanwhile. Its file is still there, while the library's own
+ * `getPendingResultAsync` knows of it only where the system let the app end in order.
+ */
+export async function findLostPhoto(since: number) {
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const files = folder.exists ? folder.list() : [];
+  // A camera that was left without a photo leaves an empty file.
+  const taken = files.find(file => file instanceof File && file.size > 0 && Number(file.lastModified) >= since);
+  if (!(taken instanceof File)) return undefined;
+  const { uri, type } = taken;
+  return { uri: type.startsWith('image/') ? await compressPicture(uri, 0.25) : uri, type };
 }
 
 /** The phone's photo library and its camera, each behind its permission. */

@@ -10,7 +10,7 @@ function hold<Result extends { assets: { uri: string; file?: File }[] | null }>(
 }
 
 /** A browser keeps the page behind its camera. */
-export const readLostPhoto = async () => undefined;
+export const findLostPhoto = async () => undefined;
 
 const granted = async () => ({ granted: true, canAskAgain: true });
 

@@ -4,10 +4,12 @@ import { z } from 'zod';
 import { noop } from '~/core/tools/basics';
 
 const Note = z.object({
+  /** When the camera was opened, in milliseconds. */
+  openedAt: z.number(),
   /** Where the changes of its form are kept, and which list of addresses it joins there. Others can't take it up again. */
   field: z.object({ place: z.string(), step: z.string().optional(), at: z.string() }).optional(),
-  /** The photo itself, once the phone has handed it over: it does so a single time. */
-  photo: z.object({ uri: z.string(), type: z.string().optional(), filename: z.string().optional() }).optional(),
+  /** The photo itself, once it is found. */
+  photo: z.object({ uri: z.string(), type: z.string() }).optional(),
 });
 /** What a photo is for that is being taken. */
 export type PhotoNote = z.infer<typeof Note>;

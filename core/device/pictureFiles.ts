@@ -1,18 +1,24 @@
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { ImageManipulator, SaveFormat, type ImageManipulatorContext } from 'expo-image-manipulator';
 
 import { logPromise } from '~/core/tools/basics';
 
 import { deleteFile } from './cachedFiles';
 
-/** A copy in a temporary JPEG file, turned clockwise. */
-export async function turnPicture(uri: string, degrees: number): Promise<string> {
-  const turned = await ImageManipulator.manipulate(uri).rotate(degrees).renderAsync();
+async function saveCopy(changes: ImageManipulatorContext, compress: number) {
+  const changed = await changes.renderAsync();
   try {
-    return (await turned.saveAsync({ format: SaveFormat.JPEG, compress: 0.8 })).uri;
+    return (await changed.saveAsync({ format: SaveFormat.JPEG, compress })).uri;
   } finally {
-    turned.release();
+    changed.release();
   }
 }
+
+/** A copy in a temporary JPEG file, turned clockwise. */
+export const turnPicture = (uri: string, degrees: number): Promise<string> =>
+  saveCopy(ImageManipulator.manipulate(uri).rotate(degrees), 0.8);
+
+/** A copy that is sooner sent; `quality` is from 0 to 1. */
+export const compressPicture = (uri: string, quality: number): Promise<string> => saveCopy(ImageManipulator.manipulate(uri), quality);
 
 /** Frees a temporary picture: the camera's, a snapshot or a turned copy. */
 export const discardPicture = (uri: string): void => void logPromise(deleteFile(uri));

@@ -42,6 +42,6 @@ export async function launchImagePicker({
   const { granted } = await promptRequestPermission(readPermission, requestPermission, rationales[source]);
   if (!granted) return { canceled: true, assets: null };
   if (source === 'library') return launch(options);
-  await writePhotoNote({ field: getField?.() });
+  await writePhotoNote({ openedAt: Date.now(), field: getField?.() });
   return launch(options).finally(dropPhotoNote);
 }

@@ -1,9 +1,10 @@
 import '~/core/testing/listSizes';
 import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
+import { useEffect } from 'react';
 
 import { Alert } from '~/core/device/alert';
-import { mediaPickers, readLostPhoto } from '~/core/device/mediaPickers';
+import { mediaPickers, findLostPhoto } from '~/core/device/mediaPickers';
 import { readPhotoNote } from '~/core/device/photoNote';
 import { Form } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
@@ -18,16 +19,17 @@ import { takeUpPhoto } from './takeUpPhoto';
 jest.mock('./putOSSObject', () => ({ putOSSObject: jest.fn() }));
 jest.mock('~/core/device/mediaPickers', () => {
   const granted = async () => ({ granted: true, canAskAgain: true });
-  return { mediaPickers: { camera: { launch: jest.fn(), readPermission: granted } }, readLostPhoto: jest.fn() };
+  return { mediaPickers: { camera: { launch: jest.fn(), readPermission: granted } }, findLostPhoto: jest.fn() };
 });
 
 let form: FormInstance;
 const blank = {};
 
 function Report({ keeps }: { keeps?: false }) {
-  form = useScreenForm<Record<string, unknown>>({ initialValues: blank, keeps, asksToLeave: false });
+  const own = useScreenForm<Record<string, unknown>>({ initialValues: blank, keeps, asksToLeave: false });
+  useEffect(() => void (form = own), [own]);
   return (
-    <Form form={form}>
+    <Form form={own}>
       <FieldImageWall name="photos" sourceType="camera" mediaType="image" />
     </Form>
   );
@@ -42,7 +44,7 @@ async function takePhotoAndLoseApp(path: '/Report' | '/Secret') {
   jest.mocked(mediaPickers.camera.launch).mockReturnValue(new Promise(() => {}));
   await settle(() => fireEvent.press(screen.getByLabelText('添加附件')));
   await settle(() => router.back());
-  jest.mocked(readLostPhoto).mockResolvedValueOnce({ uri: 'file:///taken.jpg', type: 'image/jpeg', filename: undefined });
+  jest.mocked(findLostPhoto).mockResolvedValueOnce({ uri: 'file:///taken.jpg', type: 'image/jpeg' });
   const note = await readPhotoNote();
   await settle(() => void takeUpPhoto(note!));
 }

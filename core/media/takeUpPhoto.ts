@@ -1,6 +1,6 @@
 import { retry } from 'es-toolkit';
 
-import { readLostPhoto } from '~/core/device/mediaPickers';
+import { findLostPhoto } from '~/core/device/mediaPickers';
 import { dropPhotoNote, writePhotoNote, type PhotoField, type PhotoNote } from '~/core/device/photoNote';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { patchKept, placeOfForm } from '~/core/form/keptEdits';
@@ -32,10 +32,10 @@ async function join({ at, ...kept }: PhotoField, url: string) {
   else await patchKept(kept, at, edit => (edit ? { ...edit, to: [...listOf(edit.to), url] } : { at, to: [url], joins: true }));
 }
 
-async function takeUp({ field, photo: known }: PhotoNote) {
-  const photo = known ?? (await readLostPhoto());
+async function takeUp({ openedAt, field, photo: known }: PhotoNote) {
+  const photo = known ?? (await findLostPhoto(openedAt));
   if (photo && field) {
-    await writePhotoNote({ field, photo });
+    await writePhotoNote({ openedAt, field, photo });
     const stored = await retry(() => putOSSObject(photo.uri, photo), PATIENCE).catch(noop);
     if (stored) await join(field, stored.url);
     else tellOfLoss();
