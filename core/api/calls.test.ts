@@ -196,7 +196,7 @@ describe('a session that the server ended', () => {
     await backEnd.fail(ended);
     const error = await failure(run());
     expect(error).toBeInstanceOf(MicroApiError);
-    expect(heard.mock.calls).toEqual([[error]]);
+    expect(heard.mock.calls.map(([told]) => told)).toEqual([error]);
     expect(heard.mock.calls[0]![0].isSessionInvalidError).toBe(true);
   });
 

@@ -27,13 +27,13 @@ const methodsOf = (to: BackEnd) => ({
   post: (path: string, options?: CallOptions) => request(to, { ...options, method: 'post' }, path),
 });
 
-type ErrorListener = (error: MicroApiError) => void;
+type ErrorListener = (error: MicroApiError, request: Pick<Request, 'background'>) => void;
 
 export function createMicroApi({ prefixUrl }: { prefixUrl: string }) {
   const listeners = new Set<ErrorListener>();
-  const notifyError: ErrorListener = error => listeners.forEach(listener => listener(error));
-  const report = (error: unknown) => {
-    if (error instanceof MicroApiError) notifyError(error);
+  const notifyError: ErrorListener = (error, request) => listeners.forEach(listener => listener(error, request));
+  const report: BackEnd['report'] = (error, request) => {
+    if (error instanceof MicroApiError) notifyError(error, request);
   };
   const backEnd: BackEnd = { ...microGateway(prefixUrl), report };
   return {

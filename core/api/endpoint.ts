@@ -36,6 +36,8 @@ export interface Endpoint<Args, Payload> {
    * goes out only where they were handed over, or where there are none: see `withHandedParams`.
    */
   acts?: boolean;
+  /** It runs by itself, as counts, polling and usage records do: its refusal alone ends no login while the user is typing. */
+  background?: boolean;
   /** In milliseconds; 20 s unless given, 5 minutes with a file. */
   timeout?: number;
 }

@@ -1,6 +1,7 @@
 import { isConnected } from '~/core/device/connection';
 import { fullFetch } from '~/core/device/fullFetch';
-import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { MicroApiError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { setErrorNotified } from '~/core/errors/errorWording';
 import { currentLogin } from '~/core/login/loginToken';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
@@ -24,6 +25,8 @@ export interface Request {
   writes?: boolean;
   /** Only a screen that was opened from inside may send it. */
   acts?: boolean;
+  /** Nobody asked for it just now. */
+  background?: boolean;
   /** "omit" sends neither service token nor cookies. */
   credentials?: RequestCredentials;
   /** Sets or reads headers that a browser keeps from pages. */
@@ -32,7 +35,7 @@ export interface Request {
 
 /** Where a client gets the service token that its back end asks for. */
 export interface ServiceTokens {
-  getToken(): Promise<string | undefined> | undefined;
+  getToken(forCall?: Pick<Request, 'background'>): Promise<string | undefined> | undefined;
   /** Drops this token, or every one when none is given. */
   invalid(token?: string): void;
 }
@@ -48,6 +51,8 @@ export interface BackEnd {
   base: string;
   timeout: number;
   credentials?: RequestCredentials;
+  /** In place of the platform's own. */
+  fetch?: typeof fullFetch;
   /** Headers that every request carries. */
   headers?: () => Record<string, string> | Promise<Record<string, string>>;
   /** Only for back ends that ask for a service token. When it is required, nothing is sent without one. */
@@ -57,7 +62,7 @@ export interface BackEnd {
   /** Words an error as this client's callers know it. */
   restate?: (error: unknown) => unknown;
   /** Hears of each failure that still concerns the present login. */
-  report?: (error: unknown) => void;
+  report?: (error: unknown, request: Request) => void;
 }
 
 const UPLOAD_TIMEOUT = 5 * 60_000;
@@ -71,7 +76,9 @@ export async function send<Result>(to: BackEnd, request: Request, take: (reply: 
   } catch (cause) {
     const error = to.restate ? to.restate(cause) : cause;
     // A late reply to an earlier login must not end the present one.
-    if (login === currentLogin()) to.report?.(error);
+    if (login === currentLogin()) to.report?.(error, request);
+    // Whoever was signed in has been told that he no longer is.
+    else if (error instanceof MicroApiError && error.isSessionInvalidError) setErrorNotified(error);
     throw error;
   }
 }
@@ -80,7 +87,7 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   const { token } = to;
   const headers = new Headers(await to.headers?.());
   for (const [name, value] of Object.entries(request.headers ?? {})) headers.set(name, value);
-  if (token && !headers.has(token.header) && request.credentials !== 'omit') await addToken(token, headers, login);
+  if (token && !headers.has(token.header) && request.credentials !== 'omit') await addToken(token, headers, login, request);
 
   const body = encode(request, headers);
   const init: RequestInit = {
@@ -92,7 +99,7 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   };
   const timeout = request.timeout ?? (holdsFile(body) ? UPLOAD_TIMEOUT : to.timeout);
   const url = address(to.base, request);
-  const exchanged = () => exchange(url, init, timeout, request.allHeaders ? fullFetch : fetch);
+  const exchanged = () => exchange(url, init, timeout, request.allHeaders ? fullFetch : (to.fetch ?? fetch));
   const ask = request.writes ? () => answered(exchanged) : exchanged;
 
   const reply = await ask();
@@ -101,7 +108,7 @@ async function deliver(to: BackEnd, request: Request, login: number): Promise<Re
   if (!refusal.tokenRejected || !token) throw refusal.error;
 
   token.from.invalid(headers.get(token.header) ?? undefined);
-  if (!(await addToken(token, headers, login))) throw refusal.error;
+  if (!(await addToken(token, headers, login, request))) throw refusal.error;
   const repeated = await ask();
   const refusedAgain = to.refusal(repeated);
   if (refusedAgain) throw refusedAgain.error;
@@ -123,8 +130,8 @@ async function answered(exchanged: () => Promise<Reply>) {
   throw new UnknownOutcomeError();
 }
 
-async function addToken({ header, from, required }: NonNullable<BackEnd['token']>, headers: Headers, login: number) {
-  const token = await from.getToken();
+async function addToken({ header, from, required }: NonNullable<BackEnd['token']>, headers: Headers, login: number, request: Request) {
+  const token = await from.getToken(request);
   // The next user's token must not carry what the former one asked for.
   if (login !== currentLogin() || (required && !token)) throw new Error('无用户凭证，用户未登录或已登出');
   if (token) headers.set(header, token);

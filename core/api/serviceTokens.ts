@@ -3,7 +3,7 @@ import { isCancelledError, type QueryClient } from '@tanstack/react-query';
 import { getLoginToken } from '~/core/login/loginToken';
 
 import type { MicroApiClient } from './clients';
-import type { ServiceTokens } from './pipeline';
+import type { Request, ServiceTokens } from './pipeline';
 import { parseStdSimple } from './takes';
 
 const FRESH_FOR = 5 * 60_000;
@@ -18,9 +18,9 @@ export class ClientServcieTokenManager implements ServiceTokens {
   ) {}
 
   /** Nothing when nobody is signed in. */
-  getToken(): Promise<string | undefined> | undefined {
+  getToken(forCall?: Pick<Request, 'background'>): Promise<string | undefined> | undefined {
     const logonToken = getLoginToken();
-    return logonToken === undefined ? undefined : this.fetch(logonToken);
+    return logonToken === undefined ? undefined : this.fetch(logonToken, forCall?.background);
   }
 
   invalid(token?: string) {
@@ -30,7 +30,7 @@ export class ClientServcieTokenManager implements ServiceTokens {
     });
   }
 
-  private async fetch(logonToken: string): Promise<string | undefined> {
+  private async fetch(logonToken: string, background?: boolean): Promise<string | undefined> {
     try {
       return await this.cache.fetchQuery({
         queryKey: ['service-token', logonToken],
@@ -40,13 +40,13 @@ export class ClientServcieTokenManager implements ServiceTokens {
         retryDelay: 500,
         queryFn: ({ signal }) =>
           this.microApi
-            .post('security-microservice-business/security/service-token/build/db', { searchParams: { logonToken }, signal })
+            .post('security-microservice-business/security/service-token/build/db', { searchParams: { logonToken }, background, signal })
             .json()
             .then(parseToken),
       });
     } catch (error) {
       // `invalid` dropped the entry while it was being fetched.
-      if (isCancelledError(error)) return this.getToken();
+      if (isCancelledError(error)) return this.getToken({ background });
       throw error;
     }
   }

@@ -2,6 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { createContext, use, type ReactNode } from 'react';
 
 import { microApi } from '~/core/api/clients';
+import { setErrorNotified } from '~/core/errors/errorWording';
+import { isAnyFormEdited } from '~/core/form/openForms';
 import { Messager } from '~/core/kit/Messager';
 import { getLoginToken } from '~/core/login/loginToken';
 import { SignedInUserNo } from '~/core/login/SignedInUser';
@@ -13,10 +15,13 @@ import { querySessionData } from './sessionQuery';
 export type { SessionData };
 
 // The client tells only of refusals that concern the present login.
-microApi.addErrorListener(error => {
+microApi.addErrorListener((error, { background }) => {
   if (!error.isSessionInvalidError) return;
+  // Whoever is typing finds out when he saves, and has then no more to type.
+  if (background && isAnyFormEdited()) return;
   // People would else wonder why they are to sign in.
   if (getLoginToken()) Messager.warn('登录已失效，请重新登录');
+  setErrorNotified(error);
   endLogin();
 });
 

@@ -1,6 +1,8 @@
 import { microApi, serviceTokenManager } from '~/core/api/clients';
 import { send } from '~/core/api/pipeline';
 import { NetworkError } from '~/core/errors/errors';
+import { dropAllKept } from '~/core/form/keptEdits';
+import { openForms } from '~/core/form/openForms';
 import { AuthActions } from '~/core/login/auth';
 import { clearLoginToken, currentLogin, getLoginToken } from '~/core/login/loginToken';
 import { queryClient } from '~/core/query/queryClient';
@@ -8,7 +10,7 @@ import { getPersistStore } from '~/core/store/configStore';
 import { noop } from '~/core/tools/basics';
 
 import { SECURITY } from './endpoints';
-import { setSession } from './sessionQuery';
+import { readKnownSession, setSession } from './sessionQuery';
 import { forgetSignInCookies } from './signInCookies';
 
 const drops: (() => void)[] = [];
@@ -28,7 +30,15 @@ export function endLogin() {
   void getPersistStore().then(store => store.dispatch(AuthActions.loggedOut()));
 }
 
-export const useLogoutMutation = () => endLogin;
+/** The user's own word: what he has typed and not saved goes too. */
+export function signOut() {
+  openForms.forEach(form => form.letGo());
+  const userNo = readKnownSession()?.userNo;
+  if (userNo) void dropAllKept(userNo);
+  endLogin();
+}
+
+export const useLogoutMutation = () => signOut;
 
 /** Tells the server. Without a network it tries again for as long as the app runs. */
 function logout(logonToken: string) {

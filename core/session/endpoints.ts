@@ -25,6 +25,7 @@ export const extractSession = endpoint({
   via: 'micro',
   path: `${SECURITY}/service-token/extract`,
   send: () => ({}),
+  background: true,
   take: entity(SessionRecord),
 });
 

@@ -2,6 +2,7 @@ import { notifyManager, queryOptions, type Query } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
 import { MicroApiError } from '~/core/errors/errors';
+import { isAnyFormEdited } from '~/core/form/openForms';
 import { queryClient } from '~/core/query/queryClient';
 import { createQueryStorage } from '~/core/query/storedQuery';
 
@@ -23,11 +24,13 @@ export async function readSession(signal?: AbortSignal): Promise<SessionData | n
   }
 }
 
+export const readKnownSession = () => queryClient.getQueryData<SessionData | null>(queryKey);
+
 let lastUserNo: string | undefined;
 
 /** What was cached for one user must not reach the next. The same user finds it again after a sign-out. */
 function dropOthersData(session: SessionData | null) {
-  lastUserNo = queryClient.getQueryData<SessionData | null>(queryKey)?.userNo ?? lastUserNo;
+  lastUserNo = readKnownSession()?.userNo ?? lastUserNo;
   if (!session || !lastUserNo || session.userNo === lastUserNo) return;
   queryClient.removeQueries({ predicate: query => query.queryKey[0] !== queryKey[0] });
 }
@@ -36,6 +39,9 @@ export const querySessionData = queryOptions({
   queryKey,
   async queryFn({ signal }) {
     const session = await readSession(signal);
+    // Read again by itself, it must not close the screen under somebody who is typing.
+    const known = readKnownSession();
+    if (!session && known && isAnyFormEdited()) return known;
     dropOthersData(session);
     return session;
   },

@@ -6,5 +6,6 @@ import { takeCount } from '~/services/registry/count';
 export const getRepairTaskCount = endpoint({
   ...restRows.queryRepairTaskCount,
   send: (buro: string | undefined) => ({ json: { buro, status: 'gzsl,gzqx,gzgd' } }),
+  background: true,
   take: takeCount,
 });

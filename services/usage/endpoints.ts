@@ -11,5 +11,6 @@ export const saveBehaviors = endpoint({
   path: 'spm-data-analysis-microservice-business/data/behavior/app/batch-save',
   send: (records: readonly BehaviorRecord[]) => ({ json: records }),
   writes: true,
+  background: true,
   take: plain(z.object({ code: z.literal(200) })),
 });
