@@ -44,15 +44,10 @@ export function DeleteAccountAction({ style }: { style?: ViewStyle }) {
     }
   };
   const ask = () =>
-    Alert.alert(
-      '',
-      '注销账号操作不可撤销，确定要注销账号吗',
-      [
-        { text: '取消', style: 'cancel' },
-        { text: '注销', style: 'destructive', onPress: () => void confirmed() },
-      ],
-      { cancelable: true },
-    );
+    Alert.alert('', '注销账号操作不可撤销，确定要注销账号吗', [
+      { text: '取消', style: 'cancel' },
+      { text: '注销', style: 'destructive', onPress: () => void confirmed() },
+    ]);
 
   return (
     <Button

@@ -12,6 +12,7 @@ import { keepCoveredLayouts } from '~/core/device/keepCoveredLayouts';
 import { KeyboardProvider } from '~/core/device/keyboard';
 import { Provider as KitProvider } from '~/core/kit/Provider';
 import { appThemeOverrides } from '~/core/kit/theme';
+import { TapShield } from '~/core/navigation/TapShield';
 import { QueryProvider } from '~/core/query/queryClient';
 import { SessionProvider } from '~/core/session/Session';
 
@@ -25,25 +26,27 @@ Uniwind.setTheme('light');
 keepCoveredLayouts();
 
 export const RootLayout = () => (
-  <KitProvider theme={appThemeOverrides}>
-    <GestureRoot>
-      <QueryProvider>
-        <KeyboardProvider>
-          <Suspense fallback={<Waiting />}>
-            <SessionProvider waiting={<Waiting />}>
-              <StatusBar style="light" />
-              <LegacyProvider>
-                <AboveSystemBar>
-                  <Slot />
-                </AboveSystemBar>
-                {Platform.OS === 'web' && <BrowserAddress />}
-              </LegacyProvider>
-            </SessionProvider>
-          </Suspense>
-        </KeyboardProvider>
-      </QueryProvider>
-    </GestureRoot>
-  </KitProvider>
+  <TapShield>
+    <KitProvider theme={appThemeOverrides}>
+      <GestureRoot>
+        <QueryProvider>
+          <KeyboardProvider>
+            <Suspense fallback={<Waiting />}>
+              <SessionProvider waiting={<Waiting />}>
+                <StatusBar style="light" />
+                <LegacyProvider>
+                  <AboveSystemBar>
+                    <Slot />
+                  </AboveSystemBar>
+                  {Platform.OS === 'web' && <BrowserAddress />}
+                </LegacyProvider>
+              </SessionProvider>
+            </Suspense>
+          </KeyboardProvider>
+        </QueryProvider>
+      </GestureRoot>
+    </KitProvider>
+  </TapShield>
 );
 
 function BrowserAddress() {

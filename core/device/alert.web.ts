@@ -1,5 +1,7 @@
 import type { AlertButton, AlertOptions, AlertStatic } from 'react-native';
 
+import { layersChanged } from './secondTap';
+
 const styles = {
   // The wide shadow dims the page: a backdrop takes no inline style.
   dialog: `border:0; border-radius:12px; padding:0; width:min(300px, calc(100vw - 48px)); margin:auto; overflow:visible;
@@ -29,6 +31,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
     if (!dialog.isConnected) return;
     dialog.close();
     dialog.remove();
+    layersChanged();
     then?.();
   };
   for (const { text = '确定', style = 'default', onPress } of buttons.length ? buttons : ([{}] as AlertButton[])) {
@@ -55,6 +58,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
   };
   document.body.append(dialog);
   dialog.showModal();
+  layersChanged();
 }
 
 export const Alert: Pick<AlertStatic, 'alert'> = { alert };

@@ -9,12 +9,12 @@ interface Question {
   no?: string;
   /** Of the button that says yes. */
   style?: AlertButton['style'];
-  /** Whether a tap beside the dialog closes it. */
+  /** Whether a tap beside the dialog closes it, as the second one of a double tap would. */
   cancelable?: boolean;
 }
 
 /** Asks the user; closing the dialog without an answer means no. */
-export const confirm = ({ title, message, yes, no = '取消', style, cancelable = true }: Question) =>
+export const confirm = ({ title, message, yes, no = '取消', style, cancelable = false }: Question) =>
   new Promise<boolean>(resolve =>
     Alert.alert(
       title,

@@ -2,18 +2,25 @@ import { router } from 'expo-router';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import { HeaderBackButton } from 'expo-router/react-navigation';
 import type { ComponentProps } from 'react';
-import { Platform } from 'react-native';
+import { Platform, View } from 'react-native';
 
+import { wayBack } from '~/core/device/secondTap';
 import { appThemeOverrides } from '~/core/kit/theme';
 
 import { goBack } from './navigation';
+
+/** A browser's header would draw a long title over the buttons beside it. */
+const titleGivesWay = Platform.OS === 'web' && {
+  headerLeftContainerStyle: { minWidth: 'max-content' } as object,
+  headerTitleContainerStyle: { flexShrink: 1, minWidth: 0 },
+  headerRightContainerStyle: { minWidth: 'max-content' } as object,
+};
 
 /** White on the brand colour, as every header of the app. */
 export const solidHeader = {
   headerTintColor: 'white',
   headerTitleAlign: 'center' as const,
-  // A browser's header would let a long title touch the buttons beside it.
-  headerTitleStyle: Platform.OS === 'web' && ({ maxWidth: 'calc(var(--screen-width, 100vw) - 104px)' } as object),
+  ...titleGivesWay,
   headerStyle: { backgroundColor: appThemeOverrides.color_navigation_header },
 };
 
@@ -27,7 +34,9 @@ export const nestedStackBackButtonStyle = { marginLeft: -16 };
 
 /** For headers that draw no way back of their own: those of tabs, and of a screen opened by its address. */
 export const BackButton = ({ onBack = goBack, ...props }: ComponentProps<typeof HeaderBackButton> & { onBack?: () => void }) => (
-  <HeaderBackButton {...props} href={undefined} displayMode="minimal" accessibilityLabel="返回" onPress={onBack} />
+  <View ref={wayBack}>
+    <HeaderBackButton {...props} href={undefined} displayMode="minimal" accessibilityLabel="返回" onPress={onBack} />
+  </View>
 );
 
 /** Only while there is something to go back to. */

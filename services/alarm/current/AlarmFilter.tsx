@@ -1,7 +1,8 @@
 import { isEqual } from 'es-toolkit';
 import { useState } from 'react';
-import { Modal, Pressable, SectionList, Text, View } from 'react-native';
+import { Pressable, SectionList, Text, View } from 'react-native';
 
+import { Modal } from '~/core/device/Modal';
 import { Button } from '~/core/kit/Button';
 import { ThemedIcon } from '~/core/kit/Icon';
 import { StyleSheet } from '~/core/kit/StyleSheet';

@@ -6,7 +6,6 @@ import { useFieldValue } from '~/core/form/useFormValue';
 import { valueAt } from '~/core/form/valueAt';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
-import { SecondTapShield } from '~/core/navigation/SecondTapShield';
 
 import { cabinetGroups, NORMAL, type Cabinet, type Report } from '../records';
 import { EntryTabs } from './EntryTabs';
@@ -89,8 +88,5 @@ const PatrolReport = memo(function PatrolReport({ name }: { name: string }) {
 
 /** What a distribution patrol finds, object by object. */
 export const PatrolReports = () => (
-  <>
-    <EntryTabs list="reportList" titleField="devName" Page={PatrolReport} emptyText="没有数据" swipeEnabled={false} />
-    <SecondTapShield />
-  </>
+  <EntryTabs list="reportList" titleField="devName" Page={PatrolReport} emptyText="没有数据" swipeEnabled={false} />
 );

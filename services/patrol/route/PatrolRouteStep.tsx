@@ -5,7 +5,6 @@ import { useFormValue } from '~/core/form/useFormValue';
 import { Button } from '~/core/kit/Button';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { SecondTapShield } from '~/core/navigation/SecondTapShield';
 import nfcPicture from '~/services/safe-production/img/ic_nfc.png';
 import scanPicture from '~/services/safe-production/img/ic_scan.png';
 
@@ -31,22 +30,19 @@ export function PatrolRouteStep({ route }: { route: RouteColumns }) {
   const needsProof = useFormValue(({ xslxsfsm }) => Boolean(xslxsfsm));
   const { tap, readTag, scanCode } = useCheckIn(route);
   return (
-    <>
-      <SafeInputScrollView>
-        {names.length > 0 && (
-          <View style={styles.header}>
-            <Text style={styles.title}>巡视线路1</Text>
-            {needsProof && <ReadButton title="NFC" picture={nfcPicture} onPress={readTag} />}
-            {needsProof && <ReadButton title="扫码" picture={scanPicture} onPress={scanCode} />}
-          </View>
-        )}
-        {names.map((name, index) => (
-          <PatrolRouteItem key={index} index={index} name={name} isMarked={Boolean(route.isStrict) && index < progress} onPress={tap} />
-        ))}
-        <FormRows title="总结" rows={summaryRows} />
-      </SafeInputScrollView>
-      <SecondTapShield />
-    </>
+    <SafeInputScrollView>
+      {names.length > 0 && (
+        <View style={styles.header}>
+          <Text style={styles.title}>巡视线路1</Text>
+          {needsProof && <ReadButton title="NFC" picture={nfcPicture} onPress={readTag} />}
+          {needsProof && <ReadButton title="扫码" picture={scanPicture} onPress={scanCode} />}
+        </View>
+      )}
+      {names.map((name, index) => (
+        <PatrolRouteItem key={index} index={index} name={name} isMarked={Boolean(route.isStrict) && index < progress} onPress={tap} />
+      ))}
+      <FormRows title="总结" rows={summaryRows} />
+    </SafeInputScrollView>
   );
 }
 

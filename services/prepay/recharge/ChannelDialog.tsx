@@ -1,5 +1,6 @@
-import { Image, Modal, Text, View } from 'react-native';
+import { Image, Text, View } from 'react-native';
 
+import { Modal } from '~/core/device/Modal';
 import { accent, coverBackground, darkText, lightText, separator } from '~/core/kit/colors';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';

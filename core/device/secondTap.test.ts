@@ -1,0 +1,37 @@
+import { judgeTaps, layersChanged } from './secondTap';
+
+const first = { x: 100, y: 300 };
+
+it.each([
+  { what: 'the second tap of a double one', at: [104, 297], after: 550, opens: 'a screen', isSecond: true },
+  { what: 'a second tap on a dialog', at: [100, 300], after: 120, opens: 'a dialog', isSecond: true },
+  { what: 'a repeated tap that has opened nothing', at: [100, 300], after: 120, opens: undefined, isSecond: false },
+  { what: 'a tap elsewhere', at: [100, 360], after: 120, opens: 'a screen', isSecond: false },
+  { what: 'a later tap', at: [100, 300], after: 650, opens: 'a screen', isSecond: false },
+])('$what is swallowed: $isSecond', ({ at: [x, y], after, opens, isSecond }) => {
+  let screen = 'list';
+  const taps = judgeTaps(() => screen);
+  expect(taps.begin({ ...first, time: 1000 })).toBe(false);
+  taps.end(1080);
+  if (opens === 'a screen') screen = 'record';
+  if (opens === 'a dialog') layersChanged();
+  expect(taps.begin({ x: x!, y: y!, time: 1080 + after })).toBe(isSecond);
+});
+
+it('measures each tap against the last that went through', () => {
+  let screen = 'list';
+  const taps = judgeTaps(() => screen);
+  const tap = (time: number) => {
+    const isSecond = taps.begin({ ...first, time });
+    if (!isSecond) taps.end(time);
+    return isSecond;
+  };
+  const opens = (next: string) => (screen = next);
+  expect(tap(0)).toBe(false);
+  opens('record');
+  expect([tap(200), tap(400)]).toEqual([true, true]);
+  // The swallowed ones hold nobody back.
+  expect(tap(700)).toBe(false);
+  opens('list');
+  expect(tap(900)).toBe(true);
+});

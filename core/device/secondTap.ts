@@ -1,0 +1,78 @@
+import { useNavigationContainerRef } from 'expo-router';
+import { useLayoutEffect, useState } from 'react';
+import type { View } from 'react-native';
+
+/** Milliseconds from the end of one press to the start of the next, and points between them. */
+const DOUBLE_TAP_TIME = 600;
+const FINGER_BREADTH = 48;
+
+interface Tap {
+  x: number;
+  y: number;
+  /** By the clock of the events: they may wait while the app draws. */
+  time: number;
+}
+
+let changes = 0;
+
+/** A dialog, sheet or drop-down has opened or closed. */
+export const layersChanged = () => void (changes += 1);
+
+/** For a layer above its screen, while `shown`: no second tap of a double one hits it, or what lies beneath. */
+export function useShownLayer(shown = true) {
+  useLayoutEffect(() => {
+    if (!shown) return undefined;
+    layersChanged();
+    return layersChanged;
+  }, [shown]);
+}
+
+/** Knows the second tap of a double one whose first has opened or closed something. `screenOf` names the screen that shows. */
+export function judgeTaps(screenOf: () => unknown) {
+  type Press = Tap & { scene: string };
+  const sceneNow = () => `${String(screenOf())} ${changes}`;
+  let first: Press | undefined;
+  let tap: Press | undefined;
+  const isSecond = () =>
+    first !== undefined &&
+    tap !== undefined &&
+    tap.time - first.time < DOUBLE_TAP_TIME &&
+    Math.hypot(tap.x - first.x, tap.y - first.y) < FINGER_BREADTH &&
+    sceneNow() !== first.scene;
+  return {
+    begin(at: Tap) {
+      tap = { ...at, scene: sceneNow() };
+      return isSecond();
+    },
+    isSecond,
+    /** Only for a tap that goes through: a third one is measured against the press that did it, too. */
+    end(time: number) {
+      if (tap) first = { ...tap, time };
+    },
+  };
+}
+
+export function useTaps() {
+  const navigation = useNavigationContainerRef();
+  const screen = (): { key: string } | undefined => (navigation.isReady() ? navigation.getCurrentRoute() : undefined);
+  return useState(() => judgeTaps(() => screen()?.key))[0];
+}
+
+const waysBack = new Set<View>();
+
+/** The `ref` of a back arrow, which every tap reaches: two lead back two screens. */
+export function wayBack(arrow: View | null) {
+  if (!arrow) return undefined;
+  waysBack.add(arrow);
+  return () => void waysBack.delete(arrow);
+}
+
+export const isWayBack = (target: unknown) =>
+  [...waysBack].some(arrow => (arrow as unknown as { contains(other: unknown): boolean }).contains(target));
+
+const REST = 400;
+let restsUntil = 0;
+
+/** After the answer to a dialog of the system, whose place nobody knows, the page takes no tap. */
+export const restFromTaps = () => void (restsUntil = Date.now() + REST);
+export const isResting = () => Date.now() < restsUntil;
