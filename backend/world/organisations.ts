@@ -158,6 +158,13 @@ addOrg(
   headOffice,
   [2, 5],
 );
+/** Names as long as real ones, which differ only in the end: by number, in full and short. */
+const longNames: Partial<Record<string, [orgName: string, abbreviation: string]>> = {
+  110004: ['苏州华曜新材料科技股份有限公司工业园区第一分公司', '华曜新材料工业园区一分厂'],
+  110005: ['苏州华曜新材料科技股份有限公司工业园区第二分公司', '华曜新材料工业园区二分厂'],
+};
+export const hasLongNames = ({ orgNo }: Org) => orgNo in longNames;
+
 cities.forEach((city, index) => {
   const branchNo = String(1100 + index * 100);
   addOrg(
@@ -167,9 +174,9 @@ cities.forEach((city, index) => {
   );
   const factories = Array.from({ length: 5 }, (_, at) => `${brands[index * 5 + at]}${chance.pick(trades)}`);
   [...factories.map(name => `${name}有限公司`), ...places].forEach((name, at) => {
-    const abbreviation = factories[at] ?? city + name;
     const orgNo = `${branchNo}${String(at + 1).padStart(2, '0')}`;
-    addOrg({ orgNo, orgName: city + name, abbreviation, orgType: OrgType.consumer, parentNo: branchNo }, customer, [0, 2]);
+    const [orgName, abbreviation] = longNames[orgNo] ?? [city + name, factories[at] ?? city + name];
+    addOrg({ orgNo, orgName, abbreviation, orgType: OrgType.consumer, parentNo: branchNo }, customer, [0, 2]);
   });
 });
 

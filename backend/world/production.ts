@@ -58,7 +58,7 @@ const WEEKEND_PLAN = 0.55;
 
 /** None for a unit that is no factory. */
 export function productsOf({ orgNo, name: unitName, parts }: EnergyUnit): Product[] {
-  const [, made] = Object.entries(makes).find(([trade]) => unitName.endsWith(trade)) ?? [];
+  const [, made] = Object.entries(makes).find(([trade]) => unitName.includes(trade)) ?? [];
   if (!made) return [];
   const [first, second, measure, energy] = made;
   return parts.slice(0, 2).map((section, at) => ({

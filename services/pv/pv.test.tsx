@@ -139,7 +139,7 @@ describe('the stations', () => {
     const shown = () => screen.UNSAFE_getByType(MapView).props;
     const { places, center } = shown();
     expect(center).toEqual(places[0].location);
-    expect(places).toContainEqual({ name: '金禾智能装备光伏电站', location: undefined });
+    expect(places).toContainEqual({ name: '华曜新材料工业园区二分厂光伏电站', location: undefined });
     answerWith('坏', () => ({ status: 1, message: '查询受限' }));
     await search('坏');
     expect([toasts, shown().places]).toEqual([['查询受限'], places]);

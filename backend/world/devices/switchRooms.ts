@@ -1,6 +1,6 @@
 import { addEquipment, type DeviceBlock, type Equipment } from '../equipment';
 import { places } from '../names';
-import { hasSolar, orgs, OrgType, type Org } from '../organisations';
+import { hasLongNames, hasSolar, orgs, OrgType, type Org } from '../organisations';
 import type { LoadKind } from '../plant/profiles';
 import { seeded, type Chance } from '../seeded';
 
@@ -47,6 +47,7 @@ function equipCustomer(org: Org, chance: Chance): void {
     return bay;
   };
 
+  const site = hasLongNames(org) ? '一期生产厂房东侧' : '';
   const size = chance.pick([630, 800, 1000, 1250]);
   const station = add({ name: `${abbreviation}配电房`, className: 'FactoryStation', capacity: size * 2 });
   const [high, low] = ['高压室', '低压室'].map(name => add({ name, className: 'SwitchRoom', parentId: station.id }).id);
@@ -54,7 +55,7 @@ function equipCustomer(org: Org, chance: Chance): void {
   const bays = [incoming];
   for (const number of [1, 2]) {
     const transformer = add({
-      name: `${number}号变压器`,
+      name: `${site}${number}号变压器`,
       className: 'PowerTransformer',
       parentId: low,
       fedBy: incoming.id,
@@ -63,7 +64,7 @@ function equipCustomer(org: Org, chance: Chance): void {
     const first = chance.between(0, consumers.length - 1);
     [...consumers.slice(first), ...consumers.slice(0, first)].forEach(([name, load], at) => {
       const capacity = Math.round(size * chance.pick([0.03, 0.05, 0.08]));
-      bays.push(addBay({ name: `${number}P${at + 1} ${name}`, parentId: low, fedBy: transformer.id, load, capacity }));
+      bays.push(addBay({ name: `${number}P${at + 1} ${site}${name}`, parentId: low, fedBy: transformer.id, load, capacity }));
     });
   }
   const dcu = add({ name: `${abbreviation}集中器`, className: 'COMMTERM', parentId: low });
