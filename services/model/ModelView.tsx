@@ -32,7 +32,7 @@ function renderModelComponent(component: DynaComponent) {
     case DynaComponentType.number:
       return <ModelFieldNumber component={component} />;
     default:
-      return <ModelFieldText component={component} multiline={component.type === DynaComponentType.textArea} />;
+      return <ModelFieldText component={component} multiline={component.type === DynaComponentType.textArea || undefined} />;
   }
 }
 

@@ -46,7 +46,7 @@ const BindingCard = ({ binding: { name, classDesc } }: { binding: TerminalBindin
     <PicturedLines
       Picture={SvgIcBinding}
       lines={[
-        ['名称', name],
+        ['名称', name, 2],
         ['节点类型', classDesc],
       ]}
     />

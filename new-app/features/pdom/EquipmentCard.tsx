@@ -10,10 +10,11 @@ type Shown = string | null | undefined;
 
 interface PicturedLinesProps {
   Picture: ComponentType<VectorPictureProps>;
-  lines: readonly (readonly [label: string, value: Shown])[];
+  /** Cut to one line, unless more are given. */
+  lines: readonly (readonly [label: string, value: Shown, maxLines?: number])[];
 }
 
-/** A device's picture beside a few facts, each cut to one line. */
+/** A device's picture beside a few facts. */
 export function PicturedLines({ Picture, lines }: PicturedLinesProps) {
   const isTall = lines.length > 2;
   return (
@@ -22,10 +23,10 @@ export function PicturedLines({ Picture, lines }: PicturedLinesProps) {
         <Picture size={isTall ? 40 : 26} />
       </View>
       <View className="min-w-0 flex-1 gap-1.5">
-        {lines.map(([label, value]) => (
+        {lines.map(([label, value, maxLines = 1]) => (
           <View key={label} className="flex-row gap-2">
             <Text className="text-sm text-muted-foreground">{label}</Text>
-            <Text numberOfLines={1} className="min-w-0 flex-1 text-right text-sm">
+            <Text numberOfLines={maxLines} className="min-w-0 flex-1 text-right text-sm">
               {value ?? '-'}
             </Text>
           </View>
@@ -48,7 +49,7 @@ export const EquipmentCard = ({ status, isAbnormal, title, onPress, ...facts }: 
       <View className={cn('min-h-5 min-w-9 items-center justify-center rounded px-1.5', isAbnormal ? 'bg-red-50' : 'bg-green-50')}>
         <Text className={cn('text-xs font-medium', isAbnormal ? 'text-destructive' : 'text-green-600')}>{status}</Text>
       </View>
-      <Text numberOfLines={1} className="min-w-0 flex-1 text-lg font-semibold">
+      <Text numberOfLines={2} className="min-w-0 flex-1 text-lg font-semibold">
         {title ?? '-'}
       </Text>
     </View>

@@ -36,7 +36,7 @@ const TransformerCard = memo(function TransformerCard({ transformer }: { transfo
         ['负载率', fzl],
         ['功率因数', pft],
         ['三相温度', temperatures.join('/') || null],
-        ['所属企业', dwmc],
+        ['所属企业', dwmc, 2],
       ]}
       onPress={open}
     />
