@@ -7,6 +7,7 @@ import { AuthSelector } from '~/core/login/auth';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
+import { byId } from '~/core/tools/byId';
 
 import {
   DefaultTreeviewName,
@@ -113,9 +114,9 @@ export const loadDeviceHierarchy = createAppAsyncThunk(
   },
 );
 
-const newTreeview = (): Treeview => ({ nodes: {}, entity2Node: {} });
+const newTreeview = (): Treeview => ({ nodes: byId(), entity2Node: byId() });
 
-const initialState: HierarchyState = { treeviews: {} };
+const initialState: HierarchyState = { treeviews: byId() };
 
 const reducer = createReducer(initialState, builder =>
   builder.addCase(loadDeviceHierarchy.fulfilled, ({ treeviews }, { payload: { treeviewName, upsertNodes, updateNodes, indexes } }) => {

@@ -3,6 +3,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import type { Id } from '~/core/api/replyParts';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
+import { byId } from '~/core/tools/byId';
 
 /** Under this key the general monitor screens keep their device. */
 export const DefaultMonitorKey = '#Default';
@@ -41,7 +42,7 @@ export const setMonitorDevice = createAction(
 
 export const setMeasurable = createAction<Record<string, boolean>>('monitor-device/MEASURABLE');
 
-const reducer = createReducer<MonitorDeviceState>({ current: {}, measurable: {} }, builder =>
+const reducer = createReducer<MonitorDeviceState>({ current: byId(), measurable: byId() }, builder =>
   builder
     .addCase(setMonitorDevice, ({ current }, { payload, meta: { key } }) => void (current[key] = [...payload]))
     .addCase(setMeasurable, ({ measurable }, { payload }) => void Object.assign(measurable, payload)),

@@ -1,6 +1,7 @@
 import { createAction, createReducer, type Draft } from '@reduxjs/toolkit';
 
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
+import { byId } from '~/core/tools/byId';
 
 import type { OrganizationLetter } from './kinds';
 import { formatOrganizationNode, getOrganizationKey, isUser, type OrganizationNode } from './organizationKey';
@@ -38,7 +39,7 @@ export const putOrganization = (records: readonly OrganizationRecord[]) => Organ
 
 export const setUserLocalAvatar = createAction('SET_USER_LOCAL_AVATAR', (userId: string, path: string) => ({ payload: { userId, path } }));
 
-const initialState: OrganizationState = { table: {}, incompleteTable: {}, userId2No: {}, userLocalAvatars: {} };
+const initialState: OrganizationState = { table: byId(), incompleteTable: byId(), userId2No: byId(), userLocalAvatars: byId() };
 
 function store(state: Draft<OrganizationState>, record: OrganizationRecord, type?: OrganizationLetter, parent?: string) {
   const node = { ...formatOrganizationNode(record, type), ...(parent && { parent }) };

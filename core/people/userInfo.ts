@@ -4,6 +4,7 @@ import { useCallback, useEffect } from 'react';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { useAppDispatch, useAppShallowEqualSelector } from '~/core/store/hooks';
+import { byId } from '~/core/tools/byId';
 
 import { getUser } from './loadOrganizations';
 import type { UserInfo } from './records';
@@ -27,7 +28,7 @@ export const UserInfoSelectors = {
 export const userInfoModule: ReduxModule = {
   namespace: 'userInfo',
   ofUser: true,
-  reducer: createReducer({} as RootState['userInfo'], builder =>
+  reducer: createReducer(byId() as RootState['userInfo'], builder =>
     builder.addCase(loadUserInfo.fulfilled, (state, { payload, meta }) => {
       state[meta.arg] = payload;
     }),

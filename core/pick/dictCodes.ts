@@ -4,19 +4,20 @@ import { z } from 'zod';
 
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
-import { AsText } from '~/core/api/replyParts';
+import { AsText, Label, OptionalText } from '~/core/api/replyParts';
 import { list } from '~/core/api/takes';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { useAppDispatch, useAppShallowEqualSelector } from '~/core/store/hooks';
+import { byId } from '~/core/tools/byId';
 
 /** One code of a server-side dictionary, with whatever else the server tells of it. */
 const DictCodeRecord = z.looseObject({
   value: AsText,
-  name: AsText.nullish().transform(name => name ?? ''),
+  name: Label,
   /** What these two mean depends on the code type. */
-  content1: AsText.nullish(),
-  content2: AsText.nullish(),
+  content1: OptionalText,
+  content2: OptionalText,
 });
 export type DictCodeRecord = z.infer<typeof DictCodeRecord>;
 
@@ -53,7 +54,7 @@ export const DictCodeSelectors = {
 export const dictCodeModule: ReduxModule = {
   namespace: 'dictCode',
   ofUser: false,
-  reducer: createReducer({} as RootState['dictCode'], builder =>
+  reducer: createReducer(byId() as RootState['dictCode'], builder =>
     builder.addCase(loadCodes.fulfilled, (state, { payload, meta }) => {
       state[meta.arg] = payload;
     }),

@@ -3,6 +3,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { call, takeEvery } from 'typed-redux-saga';
 
 import { Messager } from '~/core/kit/Messager';
+import { byId } from '~/core/tools/byId';
 
 import type { ReduxModule, RootState } from './AppStore';
 import { configStore, getPersistStore, staticDispatch } from './configStore';
@@ -67,6 +68,15 @@ describe('restoring', () => {
   ])('%s', async (_, persist, entries, expected) => {
     await AsyncStorage.multiSet(Object.entries(entries).map(([key, value]) => [key, JSON.stringify(value)]));
     expect((await restored(notes(persist))).read().notes).toEqual(expected);
+  });
+
+  it('leaves what is held by id without a prototype, at any depth', async () => {
+    const held = slice('notes', { mine: byId(), tree: { nodes: byId() } });
+    await AsyncStorage.setItem('store:n', '{"state":{"mine":{"7":1},"tree":{"nodes":{"__proto__":{"id":7}}}}}');
+    const { notes: state } = (await restored({ ...notes({ key: 'n' }), reducer: held.reducer })).read();
+    const { mine, tree } = state as { mine: Fields; tree: { nodes: Fields } };
+    expect([mine['7'], mine.constructor, tree.nodes.id]).toEqual([1, undefined, undefined]);
+    expect(Object.entries(tree.nodes)).toEqual([['__proto__', { id: 7 }]]);
   });
 
   it.each(['{"state":', 'null', '{}', '{"state":"text"}', '[]'])('drops the entry %s alone', async text => {

@@ -1,6 +1,7 @@
 import { createReducer, type UnknownAction } from '@reduxjs/toolkit';
 
 import type { Measurements } from '~/core/api/legacy/MeasureRequest';
+import { byId } from '~/core/tools/byId';
 
 import { mergeRequestState, type RequestAction, type RequestState } from './requestState';
 import { recordsIn, type ById, type Id } from './resource/archive';
@@ -15,15 +16,15 @@ export interface MeasureConfig {
 
 const initialState = {
   /** The latest values of a device, by measure tag. */
-  dev: {} as Measurements,
-  monitorLoad: {} as ById<RequestState>,
+  dev: byId() as Measurements,
+  monitorLoad: byId<RequestState>(),
   /** One day's values as [minute of the day, value], by `<device>_<tag>`. */
-  history: {} as ById<[minute: number, value: unknown][]>,
-  historyLoad: {} as ById<RequestState>,
+  history: byId<[minute: number, value: unknown][]>(),
+  historyLoad: byId<RequestState>(),
   /** Loads of the meters of an organisation or a PV station. */
-  orgMeasureLoad: {} as ById<RequestState>,
-  devMeasureConfig: {} as ById<MeasureConfig[]>,
-  devMeasureConfigLoad: {} as ById<RequestState>,
+  orgMeasureLoad: byId<RequestState>(),
+  devMeasureConfig: byId<MeasureConfig[]>(),
+  devMeasureConfigLoad: byId<RequestState>(),
 };
 
 export type MeasureState = typeof initialState;
@@ -67,7 +68,7 @@ const toPoint = ({ time, value }: { time?: string; value?: unknown }): [number, 
 /** Measured values, and how the loads of them stand. */
 export const measure = createReducer(initialState, builder => {
   builder.addCase(DEV_MEASURE, (state, { record }: UnknownAction & { record?: Measurements }) => {
-    for (const [devId, readings] of Object.entries(record ?? {})) Object.assign((state.dev[devId] ??= {}), readings);
+    for (const [devId, readings] of Object.entries(record ?? {})) Object.assign((state.dev[devId] ??= byId()), readings);
   });
   for (const [type, [field, keyOf]] of Object.entries(loads)) {
     builder.addCase(type, (state, action: MeasureAction) => {

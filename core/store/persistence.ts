@@ -54,13 +54,22 @@ async function read(rules: PersistRules) {
   return isFields(older) ? storedFields(rules, older) : undefined;
 }
 
+/** A record that is held without a prototype is restored without one, though it was parsed with it: see `byId`. */
+function alike(held: unknown, stored: unknown): unknown {
+  if (!isFields(held) || !isFields(stored)) return stored;
+  const restored = Object.assign(Object.create(Object.getPrototypeOf(held)) as Fields, stored);
+  for (const key of Object.keys(held)) if (Object.hasOwn(stored, key)) restored[key] = alike(held[key], stored[key]);
+  return restored;
+}
+
 /** Lets the root reducer take the stored slices back, each laid over what it holds field by field. */
 export const restorable =
   <State extends object>(reducer: Reducer<State>): Reducer<State> =>
   (state, action) => {
     if (action.type !== REMEMBER_REHYDRATED) return reducer(state, action);
     const slices = { ...state } as Record<string, Fields>;
-    for (const [key, fields] of Object.entries(action.payload as typeof slices)) slices[key] = { ...slices[key], ...fields };
+    for (const [key, fields] of Object.entries(action.payload as typeof slices))
+      slices[key] = { ...slices[key], ...(alike(slices[key], fields) as Fields) };
     return reducer(slices as State, action);
   };
 

@@ -2,6 +2,7 @@ import { createAction, type UnknownAction } from '@reduxjs/toolkit';
 import { keyBy } from 'es-toolkit';
 
 import type { RootState } from '~/core/store/AppStore';
+import { byId } from '~/core/tools/byId';
 
 export interface Entry<Item> {
   record: Item;
@@ -52,7 +53,11 @@ export function createRecordTable<Item extends { uuid?: string | null; status?: 
   type State = RecordTableState<Item, Partition>;
   const withEntries = (state: State, type: Partition, entries: readonly Entry<Item>[]): State => ({
     ...state,
-    [type]: { ...state[type], ...keyBy(entries, ({ record }) => keyOf(record)) },
+    [type]: Object.assign(
+      byId<Entry<Item>>(),
+      state[type],
+      keyBy(entries, ({ record }) => keyOf(record)),
+    ),
   });
 
   function reducer(state: State = {}, action: UnknownAction): State {

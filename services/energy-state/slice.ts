@@ -1,6 +1,7 @@
 import { createReducer } from '@reduxjs/toolkit';
 
 import type { ReduxModule } from '~/core/store/AppStore';
+import { byId } from '~/core/tools/byId';
 
 import { stored } from './state/actions';
 import { energyReducer } from './state/energySlice';
@@ -17,7 +18,7 @@ declare module '~/core/store/AppStore' {
   }
 }
 
-const initialState: EnergyState = { monthInitial: {} };
+const initialState: EnergyState = Object.assign(byId<never>(), { monthInitial: {} });
 
 function change(state: EnergyState, { orgNo }: { orgNo: string }, fields: OrgEnergyState) {
   state[orgNo] = { ...state[orgNo], ...fields };

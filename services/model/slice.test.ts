@@ -48,6 +48,16 @@ describe('the tree', () => {
     expect(ModelSelector.nodeAsyncState(getState(), TREE, String(STATION))).toEqual({ loading: false, error: expect.any(Error) });
   });
 
+  it.each(['__proto__', 'constructor'])('knows no node called %s, and writes nothing into what all objects share', async id => {
+    const { dispatch, getState } = signIn();
+    const shared = [Object.prototype, Object].map(one => Reflect.ownKeys(one).length);
+    await dispatch(loadModelNodes(TREE, id));
+    await dispatch(loadModelNodes(id, id));
+    expect(ModelSelector.node(getState(), TREE, id)).toBeUndefined();
+    expect(ModelSelector.nodeAsyncState(getState(), TREE, id)).toMatchObject({ loading: false });
+    expect([Object.prototype, Object].map(one => Reflect.ownKeys(one).length)).toEqual(shared);
+  });
+
   it('stores nested nodes level by level', () => {
     const node = (id: string, ...children: TreeNode[]): TreeNode => ({ id, type: '0', entityId: id, className: 'Bay', children });
     const stored = normalizeModelNodes('top', [node('a', node('b', node('c'))), node('d')]);

@@ -5,6 +5,7 @@ import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
 import { putThunk } from '~/core/store/tasks';
 import { syncState, type LoadState } from '~/core/store/thunkAction';
+import { byId } from '~/core/tools/byId';
 
 import type { FaceRoot } from './faceRoot';
 import {
@@ -62,13 +63,13 @@ declare module '~/core/store/AppStore' {
 }
 
 const initialState: ModelState = {
-  views: {},
-  viewsAsyncState: {},
-  treeviews: {},
-  entities: {},
-  entitiesAsyncState: {},
-  treeviewNodeContexts: {},
-  treeviewNodeContextsAsyncState: {},
+  views: byId(),
+  viewsAsyncState: byId(),
+  treeviews: byId(),
+  entities: byId(),
+  entitiesAsyncState: byId(),
+  treeviewNodeContexts: byId(),
+  treeviewNodeContextsAsyncState: byId(),
   clipboard: {},
 };
 
@@ -112,7 +113,7 @@ const modelReducer = createReducer(initialState, builder =>
     )
     .addMatcher(nodeLoad.match, (state, action) => {
       const { treeviewName, parent } = action.meta;
-      const tree = (state.treeviews[treeviewName] ??= { nodes: {}, nodesAsyncState: {}, entity2Node: {} });
+      const tree = (state.treeviews[treeviewName] ??= { nodes: byId(), nodesAsyncState: byId(), entity2Node: byId() });
       tree.nodesAsyncState[parent ?? RootNodeKey] = syncState(tree.nodesAsyncState[parent ?? RootNodeKey], action);
       if (action.payload) keepLevel(tree, parent, action.payload);
     })

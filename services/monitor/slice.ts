@@ -4,6 +4,7 @@ import { call, put, select, take, takeEvery } from 'typed-redux-saga';
 
 import { call as callEndpoint } from '~/core/api/call';
 import type { Id } from '~/core/api/replyParts';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { getMeasureData, type HistoryPoint } from '~/core/measure/endpoints';
 import { devMonitor } from '~/core/measure/loaders';
 import { selectDeviceMonitorRequesting } from '~/core/measure/selectors';
@@ -12,14 +13,15 @@ import { requestKeyOf } from '~/core/query/useRequest';
 import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
 import { DEV_MONITOR } from '~/core/store/measure';
 import { putThunk } from '~/core/store/tasks';
+import { byId } from '~/core/tools/byId';
 
 import { awaitCommand, sendCommand, type BreakerCommand, type CommandReply } from './endpoints';
 
 /**
  * "requesting" until the server has the command, "error" if it never got there. Then "waiting" while its outcome
- * is asked for, and "unknown" where that brought none.
+ * is asked for, and "unknown" where that brought none. "lost" if nobody knows whether the server has it.
  */
-export type CommandStatus = 'requesting' | 'error' | 'waiting' | 'unknown' | 'success' | 'fail';
+export type CommandStatus = 'requesting' | 'error' | 'lost' | 'waiting' | 'unknown' | 'success' | 'fail';
 
 interface Progress {
   status: CommandStatus;
@@ -72,7 +74,7 @@ export const loadMeasureHistory = (devId: Id, tag: string) => async (dispatch: A
   dispatch(historyLoaded(devId, tag, points));
 };
 
-const initialState: MonitorState = { measure: {}, electricBreak: { op: {}, deviceIndex: {} } };
+const initialState: MonitorState = { measure: byId(), electricBreak: { op: byId(), deviceIndex: byId() } };
 
 const monitorReducer = createReducer(initialState, builder =>
   builder
@@ -124,8 +126,14 @@ function* runCommand({ payload: { deviceId, command } }: ReturnType<typeof reque
   if (yield* select(selectIsSending, deviceId)) return;
   const id = ++lastOperationId;
   yield* put(commandStarted(deviceId, id, command));
-  const reply = yield* call(() => callEndpoint(sendCommand, { devId: deviceId, command }).catch(() => undefined));
-  if (!reply) return yield* put(commandProgressed(id, { status: 'error' }));
+  const reply = yield* call(() => callEndpoint(sendCommand, { devId: deviceId, command }).catch((error: unknown) => ({ error })));
+  if ('error' in reply) {
+    const isLost = reply.error instanceof UnknownOutcomeError;
+    yield* put(commandProgressed(id, { status: isLost ? 'lost' : 'error' }));
+    // The breaker itself tells.
+    if (isLost) yield* putThunk(devMonitor(deviceId));
+    return;
+  }
   yield* noteReply(id, reply);
   yield* queryCommand(id);
 }

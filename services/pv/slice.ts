@@ -3,6 +3,7 @@ import { createAction, createReducer } from '@reduxjs/toolkit';
 import { createActionSet } from '~/core/store/actionSet';
 import type { ReduxModule } from '~/core/store/AppStore';
 import { createRequestState, type RequestState } from '~/core/store/requestState';
+import { byId } from '~/core/tools/byId';
 
 import type { BaseMeasures, LinkedDevice } from './monitor/endpoints';
 
@@ -50,7 +51,7 @@ function storeLinks(links: Links, epowerid: string, records: LinkedDevice[]) {
   links.orgDcu[epowerid] = collectors;
 }
 
-const initialState: PVState = { season2resource: { orgDcuLoad: {}, orgDcu: {}, dcu: {}, meter: {} } };
+const initialState: PVState = { season2resource: { orgDcuLoad: byId(), orgDcu: byId(), dcu: byId(), meter: byId() } };
 
 export const pv = createReducer(initialState, builder =>
   builder

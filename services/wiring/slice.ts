@@ -1,6 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import type { ReduxModule } from '~/core/store/AppStore';
+import { byId } from '~/core/tools/byId';
 
 import type { WiringGraph } from './endpoints';
 
@@ -26,7 +27,7 @@ export const wiringLoad = { pending: ofOrg<boolean>('pending'), success: ofOrg<W
 
 const change = (state: WiringState, orgNo: string, changes: WiringEntry) => void Object.assign((state[orgNo] ??= {}), changes);
 
-const wiringReducer = createReducer<WiringState>({}, builder =>
+const wiringReducer = createReducer<WiringState>(byId(), builder =>
   builder
     .addCase(wiringLoad.pending, (state, { meta, payload }) => change(state, meta.orgNo, { pending: payload }))
     .addCase(wiringLoad.success, (state, { meta, payload }) => change(state, meta.orgNo, { graphs: payload, error: undefined }))

@@ -1,6 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import type { Id } from '~/core/api/replyParts';
+import { byId } from '~/core/tools/byId';
 
 import type { BayRecord, DeviceHit, FactoryStationInfo, LoadedNode } from './endpoints';
 
@@ -65,12 +66,12 @@ function insert(table: LegacyTreeview['table'], { children, ...node }: LoadedNod
   return key;
 }
 
-const initialState: DeviceState = { tree: {}, search: { list: [] }, history: { search: [] }, bay: {}, factory: {} };
+const initialState: DeviceState = { tree: byId(), search: { list: [] }, history: { search: [] }, bay: byId(), factory: byId() };
 
 export const deviceReducer = createReducer(initialState, builder =>
   builder
     .addCase(nodesLoaded, ({ tree }, { meta: { treeViewName, parentId, orgNo }, payload }) => {
-      const { table, index } = (tree[treeViewName] ??= { table: {}, index: {} });
+      const { table, index } = (tree[treeViewName] ??= { table: byId(), index: byId() });
       const keys = payload.map(node => insert(table, node, parentId));
       const parent = parentId === undefined ? undefined : table[parentId];
       if (parent) parent.children = keys;

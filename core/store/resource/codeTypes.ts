@@ -1,3 +1,5 @@
+import { byId } from '~/core/tools/byId';
+
 import type { AppDispatch, RootState } from '../AppStore';
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
 import { loadPart, ownOrgNo, recordsIn, type ById } from './archive';
@@ -20,9 +22,9 @@ interface CodeRecord extends Omit<CodeItem, 'orderNo'> {
 }
 
 export const codeState = {
-  eventType: {} as ById<unknown[]>,
-  eventTypeLoad: {} as ById<RequestState>,
-  code: {} as ById<CodeItem[]>,
+  eventType: byId<unknown[]>(),
+  eventTypeLoad: byId<RequestState>(),
+  code: byId<CodeItem[]>(),
   /** Code types to load again. */
   codeInvalid: ['EventLevel'],
   codeLoad: {} as RequestState,

@@ -1,3 +1,5 @@
+import { byId } from '~/core/tools/byId';
+
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
 import { loadPart, recordsIn, type ById, type Id } from './archive';
 import type { Device } from './stations';
@@ -31,7 +33,7 @@ interface Which {
 }
 
 export const deviceTreeState = {
-  devTree: { node: {} as ById<DevTreeNode>, load: {} as ById<RequestState>, root: {} as ById<string[]> },
+  devTree: { node: byId<DevTreeNode>(), load: byId<RequestState>(), root: byId<string[]>() },
 };
 
 export const DEV_TREE = 'DEV_TREE';

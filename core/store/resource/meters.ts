@@ -1,3 +1,5 @@
+import { byId } from '~/core/tools/byId';
+
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
 import { loadPart, recordsIn, type ById, type Id } from './archive';
 
@@ -21,10 +23,10 @@ interface SourceRecord extends Omit<Meter, 'dcu'> {
 }
 
 export const meterState = {
-  dcu: {} as ById<Dcu>,
-  meter: {} as ById<Meter>,
-  orgDcu: {} as ById<Id[]>,
-  orgDcuLoad: {} as ById<RequestState>,
+  dcu: byId<Dcu>(),
+  meter: byId<Meter>(),
+  orgDcu: byId<Id[]>(),
+  orgDcuLoad: byId<RequestState>(),
   queryMeterIdentifier: {} as RequestState & { identifier?: string; dev?: unknown },
 };
 

@@ -1,3 +1,5 @@
+import { byId } from '~/core/tools/byId';
+
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
 import { loadPart, recordsIn, type ById, type Id } from './archive';
 
@@ -21,7 +23,7 @@ interface OrganizationRecord {
 }
 
 export const organizationState = {
-  organization: { node: {} as ById<OrganizationNode>, load: {} as ById<RequestState> },
+  organization: { node: byId<OrganizationNode>(), load: byId<RequestState>() },
 };
 
 export const LOAD_ORGANIZATION_LAYER = 'LOAD_ORGANIZATION_LAYER';

@@ -1,3 +1,5 @@
+import { byId } from '~/core/tools/byId';
+
 import type { RequestAction } from '../requestState';
 import { fetchRecords, recordsIn, type ById, type Id } from './archive';
 
@@ -19,9 +21,9 @@ export interface Device {
 }
 
 export const stationState = {
-  factoryStation: {} as ById<Station>,
-  bay: {} as ById<Station>,
-  dev: {} as ById<Device>,
+  factoryStation: byId<Station>(),
+  bay: byId<Station>(),
+  dev: byId<Device>(),
 };
 
 export const FACTORY_INFO = 'FACTORY_INFO';
