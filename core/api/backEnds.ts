@@ -1,5 +1,6 @@
 import { MEASURE_BASE_URL } from '~/core/config/config';
 import { getDeviceId } from '~/core/config/device';
+import { longFetch } from '~/core/device/longFetch';
 import { HttpError, LegacyApiError, MicroApiError, MicroServiceError } from '~/core/errors/errors';
 
 import { isMicroApiStandardData, refusalIn } from './envelope';
@@ -87,6 +88,7 @@ export const legacyEndpoint = (base: string, tokens?: ServiceTokens, timeout = T
 /** The measurement and alarm service; its callers read refusals out of the XML. */
 export const soapService: BackEnd = {
   base: MEASURE_BASE_URL,
+  fetch: longFetch,
   timeout: 15_000,
   headers: () => ({ 'Content-Type': 'text/xml;charset=utf-8', SOAPAction: '' }),
   refusal: () => undefined,

@@ -2,6 +2,7 @@ import { md5 } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 
 import { NetworkError } from '~/core/errors/errors';
+import { takeTurns } from '~/core/tools/takeTurns';
 
 import type { DownloadOptions } from './cachedFiles';
 
@@ -31,19 +32,14 @@ export async function downloadFile(url: string, uri: string, { signal, onProgres
   }
 }
 
-/** In milliseconds, after which the screen gets its turn. */
-const TURN = 8;
-
 export async function md5OfFile(uri: string) {
   const reader = (await (await open()).match(uri))?.body?.getReader();
   if (!reader) return undefined;
   const hash = md5.create();
-  let turn = performance.now();
+  const turn = takeTurns();
   for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
     hash.update(piece.value);
-    if (performance.now() - turn < TURN) continue;
-    await new Promise(resolve => setTimeout(resolve));
-    turn = performance.now();
+    await turn();
   }
   return bytesToHex(hash.digest());
 }

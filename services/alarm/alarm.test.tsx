@@ -37,9 +37,9 @@ beforeEach(() => void toasts.splice(0));
 const press = (text: string | RegExp, time?: number) => settle(() => fireEvent.press(screen.getAllByText(text)[0]!), time);
 const sent = (part: string) => calls.sent.filter(line => line.includes(part));
 
-test('of the SOAP records the current ones are kept, newest first, and a bad one spoils no other', () => {
+test('of the SOAP records the current ones are kept, newest first, and a bad one spoils no other', async () => {
   const record = { ISALARM: 1, ISRETURN: 0, T: '2026-03-01 08:00:00.500', VALUE: '{"VALUE":7}' };
-  const alarms = readSoapAlarms([
+  const alarms = await readSoapAlarms([
     { ...record, SOEID: 1, T: 'soon 1' },
     { ...record, SOEID: '9', VALUE: '{' },
     { ...record, SOEID: '10', ISPROCESSED: 1 },

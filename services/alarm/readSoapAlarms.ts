@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { attempt } from 'es-toolkit';
 
 import { isRecord } from '~/core/tools/isRecord';
+import { takeTurns } from '~/core/tools/takeTurns';
 
 import type { LegacyAlarm } from './legacyAlarm';
 
@@ -46,4 +47,12 @@ const alarmMapper = (record: SoapAlarmRecord): LegacyAlarm => ({
 const newestFirst = (one: LegacyAlarm, other: LegacyAlarm) => (other.t || 0) - (one.t || 0) || Number(other.soeId) - Number(one.soeId);
 
 /** The current ones among the service's records, newest first; those without a time come last. */
-export const readSoapAlarms = (records: unknown[]) => records.filter(isRecord).filter(alarmsFilter).map(alarmMapper).sort(newestFirst);
+export async function readSoapAlarms(records: unknown[]) {
+  const turn = takeTurns();
+  const alarms: LegacyAlarm[] = [];
+  for (const record of records) {
+    await turn();
+    if (isRecord(record) && alarmsFilter(record)) alarms.push(alarmMapper(record));
+  }
+  return alarms.sort(newestFirst);
+}

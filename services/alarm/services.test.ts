@@ -26,7 +26,7 @@ const period = { startTime: '2023-01-01 00:00:00', endTime: formatTime(Date.now(
 /** What the three services list as current, each alarm as its id and whether it is confirmed. */
 async function listed() {
   const lists = [(await call(getAlarms, branch)).list, (await call(currentAlarmPage, 0)).list];
-  const bySoap = readSoapAlarms(await queryAlarms('1000', '1100')).map(alarm => ({ ...alarm, soeid: alarm.soeId }));
+  const bySoap = (await readSoapAlarms(await queryAlarms('1000', '1100'))).map(alarm => ({ ...alarm, soeid: alarm.soeId }));
   const [first, ...others] = [...lists, bySoap].map(list => list.map(({ soeid, isProcessed }) => `${soeid} ${isProcessed}`).sort());
   expect(others).toEqual([first, first]);
   expect(await call(getAlarmCount, undefined)).toBe(first!.length);

@@ -84,7 +84,7 @@ function* queryTask() {
   try {
     yield* put(query.pending());
     const records = yield* call(queryAlarms, user.buroNo ?? '', user.subBuroNo ?? '');
-    yield* put(query.success(readSoapAlarms(records ?? [])));
+    yield* put(query.success(yield* call(readSoapAlarms, records ?? [])));
   } catch (error) {
     yield* put(query.error(error));
   } finally {

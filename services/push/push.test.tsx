@@ -5,6 +5,8 @@ import { Text } from 'react-native';
 import * as notifications from '~/core/device/notifications';
 import { setSession } from '~/core/session/sessionQuery';
 import { draw, settle } from '~/core/testing/draw';
+import { AlarmActions } from '~/services/alarm/AlarmActions';
+import { alarmModule } from '~/services/alarm/slice';
 
 import { isAlarmNotification } from './isAlarmNotification';
 import { pushStore } from './push';
@@ -49,7 +51,7 @@ describe('the handler', () => {
       '(app)/(new)/alarm/index': Page,
     };
     const reducer = (state = null, { type }: { type: string }) => (actions.push(type), state);
-    await draw(routes, { modules: [{ namespace: 'actions', reducer, ofUser: false }] });
+    await draw(routes, { modules: [alarmModule, { namespace: 'actions', reducer, ofUser: false }] });
     await settle();
   };
 
@@ -63,13 +65,13 @@ describe('the handler', () => {
     expect(page()).toMatch(/ \/$/);
   });
 
-  it('leads from a tapped alarm to the list, and reloads it when one arrives', async () => {
+  it('leads from a tapped alarm to the list, and reloads it once for several that arrive', async () => {
     setSession(session);
     await open();
     const arrives = phone.onNotificationReceived.mock.lastCall![0];
     const isTapped = phone.onNotificationOpened.mock.lastCall![0];
-    await settle(() => [pushed('task', 'a'), pushed('alarm', 'b')].forEach(arrives));
-    expect(actions.filter(type => type.startsWith('alarm/'))).toEqual(['alarm/query_alarms#request']);
+    await settle(() => [pushed('task', 'a'), pushed('alarm', 'b'), pushed('alarm', 'c')].forEach(arrives), 3000);
+    expect(actions.filter(type => type === AlarmActions.queryAlarms.type)).toHaveLength(1);
     await settle(() => isTapped(pushed('task', 'a')));
     expect(page()).toMatch(/ \/$/);
     await settle(() => isTapped(pushed('alarm', 'b')));

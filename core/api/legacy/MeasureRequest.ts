@@ -4,6 +4,7 @@ import { ApiRequest } from './ApiRequest';
 import { pairsOf } from './getDeviceMeasureValue';
 import { NOTE_API_ERR, RequestError } from './RequestError';
 import { callSoap } from './soap';
+import { readText } from './xml';
 
 type Id = string | number;
 
@@ -33,9 +34,9 @@ interface Answer {
   content?: { DEV_ID: Id; MEASURETAG: string; T: string; VALUE: Reading['value'] }[];
 }
 
-function parse(text: unknown): Answer {
+function parse(text: string): Answer {
   try {
-    return Object(JSON.parse(String(text)));
+    return Object(JSON.parse(text));
   } catch {
     throw new MeasureError();
   }
@@ -56,7 +57,7 @@ export class MeasureRequest extends ApiRequest<Measurements> {
 
   protected async perform() {
     const reply = await callSoap('batchQueryMeasureJSON', { devJsonStr: JSON.stringify({ DEVIDLIST: this.pairs }) });
-    const { errorCode, errorReason, content } = parse(reply);
+    const { errorCode, errorReason, content } = parse(await readText(reply ?? ''));
     if (errorCode !== 0) throw new MeasureError(errorCode, errorReason);
     if (!Array.isArray(content)) throw new Error('The reply of the measurement service has no list');
 

@@ -1,5 +1,6 @@
 import { RequestError } from './RequestError';
-import { callSoap, findElement } from './soap';
+import { callSoap } from './soap';
+import { findElement, readText } from './xml';
 
 /** The service refused, or its reply had no result. It carries no note: the alarm screens show it themselves. */
 export class AlarmError extends RequestError {
@@ -12,9 +13,13 @@ export class AlarmError extends RequestError {
 }
 
 async function ask(operation: string, params: Record<string, string>, writes?: boolean) {
-  const result = await callSoap(operation, params, writes);
-  const code = findElement(result, 'ResultCode') as string | undefined;
-  const text = findElement(result, 'ResultText') as string | undefined;
+  const result = (await callSoap(operation, params, writes)) ?? '';
+  const [code, text] = await Promise.all(
+    ['ResultCode', 'ResultText'].map(name => {
+      const source = findElement(result, name);
+      return source === undefined ? undefined : readText(source);
+    }),
+  );
   if (code !== '0') throw new AlarmError(code, text);
   return text;
 }

@@ -15,6 +15,7 @@ import { MeasureRequest } from './MeasureRequest';
 import { MSApi } from './MSApi';
 import { MultiError, MultiRequest } from './MultiRequest';
 import { IOError, netError, RequestError } from './RequestError';
+import { findElement, readText } from './xml';
 
 const backEnd = startLocalBackEnd();
 
@@ -236,6 +237,21 @@ describe('the measurement service', () => {
     await backEnd.fail({ match: '[{"key":1,"value":"A"},{"key":1,"value":"B"}]', reply });
     const t = new Date(2026, 0, 2, 3, 4, 5).getTime();
     expect(await getDeviceMeasureValue(1, ['A', 'B'])).toEqual([{ deviceId: 1, measureKey: 'A', value: 5, t }]);
+  });
+
+  test.each([
+    ['the first element of a name, prefixed ones aside', '<s:return>1</s:return><return id="a">2</return><return>3</return>', '2'],
+    ['an element around one of its name', '<return>1<return/><return>2</return></return>3', '1<return/><return>2</return>'],
+    ['an element after what only looks like one', '<!-- <return> --><a><![CDATA[<return>]]></a><return\n>1</return>', '1'],
+    ['an empty element', '<a><return/></a>', ''],
+    ['no part of a reply that was cut off', '<return>1', undefined],
+  ])('reads %s', (_name, source, content) => {
+    expect(findElement(source, 'return')).toBe(content);
+  });
+
+  test('reads long texts as they were meant', async () => {
+    const text = `&lt;a&gt; &amp;lt; &#65;&#x4e2d;${' &quot;'.repeat(60_000)}<![CDATA[&lt;]]>&apos;`;
+    expect(await readText(text)).toBe(`<a> &lt; A中${' "'.repeat(60_000)}&lt;'`);
   });
 
   test('answers for alarms too, with texts that need escaping', async () => {
