@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { useFunc } from '~/core/tools/reactHooks';
 
 interface Settings {
@@ -19,6 +20,7 @@ export type FavouriteChange = 'add' | 'remove';
 export function useFavourites({ saved, save, cap, onFull, movable = false }: Settings) {
   const [own, setOwn] = useState(movable ? saved : undefined);
   const [isEditing, setEditing] = useState(false);
+  useSceneChange(isEditing);
   const keys = own ?? saved;
 
   const stop = (list: readonly string[]) => {

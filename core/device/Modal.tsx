@@ -1,9 +1,9 @@
 import { Modal as SystemModal, type ModalProps } from 'react-native';
 
-import { useShownLayer } from './secondTap';
+import { useSceneChange } from './secondTap';
 
 /** The system's window above all screens. */
 export function Modal(props: ModalProps) {
-  useShownLayer(props.visible);
+  useSceneChange(props.visible);
   return <SystemModal {...props} />;
 }

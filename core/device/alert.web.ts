@@ -1,6 +1,6 @@
 import type { AlertButton, AlertOptions, AlertStatic } from 'react-native';
 
-import { layersChanged } from './secondTap';
+import { sceneChanged } from './secondTap';
 
 const styles = {
   // The wide shadow dims the page: a backdrop takes no inline style.
@@ -31,7 +31,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
     if (!dialog.isConnected) return;
     dialog.close();
     dialog.remove();
-    layersChanged();
+    sceneChanged();
     then?.();
   };
   for (const { text = '确定', style = 'default', onPress } of buttons.length ? buttons : ([{}] as AlertButton[])) {
@@ -58,7 +58,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
   };
   document.body.append(dialog);
   dialog.showModal();
-  layersChanged();
+  sceneChanged();
 }
 
 export const Alert: Pick<AlertStatic, 'alert'> = { alert };

@@ -1,4 +1,4 @@
-import { judgeTaps, layersChanged } from './secondTap';
+import { judgeTaps, sceneChanged } from './secondTap';
 
 const first = { x: 100, y: 300 };
 
@@ -14,7 +14,7 @@ it.each([
   expect(taps.begin({ ...first, time: 1000 })).toBe(false);
   taps.end(1080);
   if (opens === 'a screen') screen = 'record';
-  if (opens === 'a dialog') layersChanged();
+  if (opens === 'a dialog') sceneChanged();
   expect(taps.begin({ x: x!, y: y!, time: 1080 + after })).toBe(isSecond);
 });
 

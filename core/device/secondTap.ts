@@ -15,16 +15,16 @@ interface Tap {
 
 let changes = 0;
 
-/** A dialog, sheet or drop-down has opened or closed. */
-export const layersChanged = () => void (changes += 1);
+/** Other controls may lie under the finger now: a layer has opened or closed, or rows have changed. */
+export const sceneChanged = () => void (changes += 1);
 
-/** For a layer above its screen, while `shown`: no second tap of a double one hits it, or what lies beneath. */
-export function useShownLayer(shown = true) {
+/** For a layer above its screen, or a mode that gives buttons another meaning, while `active`. */
+export function useSceneChange(active = true) {
   useLayoutEffect(() => {
-    if (!shown) return undefined;
-    layersChanged();
-    return layersChanged;
-  }, [shown]);
+    if (!active) return undefined;
+    sceneChanged();
+    return sceneChanged;
+  }, [active]);
 }
 
 /** Knows the second tap of a double one whose first has opened or closed something. `screenOf` names the screen that shows. */

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { appThemeOverrides } from '~/core/kit/theme';
 
@@ -11,6 +12,7 @@ const colors = { normal: '#53D769', warn: '#F8BC49', error: '#CA0813' };
 
 export function Notification({ notice, onClose }: { notice: Notice; onClose: () => void }) {
   const { title, text, type = 'normal', time, progress, canCancel, autoCancel, onPress } = notice;
+  useSceneChange();
 
   function press() {
     onPress?.();

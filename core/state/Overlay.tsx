@@ -3,7 +3,7 @@ import { LocalRouteParamsContext } from 'expo-router/build/Route';
 import { NavigationContext, NavigationRouteContext } from 'expo-router/react-navigation';
 import { createContext, use, useId, useState, type ComponentType, type Context, type ReactNode } from 'react';
 
-import { useShownLayer } from '~/core/device/secondTap';
+import { useSceneChange } from '~/core/device/secondTap';
 
 type Provider<T> = ComponentType<{ value: T; children: ReactNode }>;
 
@@ -37,7 +37,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
 
 /** Draws its children above every screen, the newest on top. */
 export function Overlay({ children }: { children: ReactNode }) {
-  useShownLayer();
+  useSceneChange();
   // Fixed at mount: another context around the children would build them anew.
   const [contexts] = useState(() => [...carried]);
   let content = children;

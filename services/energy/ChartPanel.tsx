@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
@@ -8,6 +9,7 @@ export const CHART_PANEL_HEIGHT = 260;
 
 /** Lies over the bottom of a list, with the chart of the row that was tapped. */
 export function ChartPanel({ onClose, children }: { onClose: () => void; children: ReactNode }) {
+  useSceneChange();
   const styles = useThemedStyles(panelStyles, []);
   return (
     <View style={styles.panel}>

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Keyboard, Pressable, Text, TextInput, View } from 'react-native';
 
 import { call } from '~/core/api/call';
-import { useShownLayer } from '~/core/device/secondTap';
+import { useSceneChange } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { coverBackground, darkText, lightText, separator } from '~/core/kit/colors';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -31,7 +31,7 @@ interface PopProps {
 
 /** Sends a command once a code from a text message confirms it. All that is entered lasts for one showing. */
 export function PowerSwitchPopInner({ record, whom, follow, dismiss }: PopProps) {
-  useShownLayer();
+  useSceneChange();
   const { gbBuro, meterId, type, confirmMemo, phoneList } = record;
   const [phone, setPhone] = useState(phoneList?.[0]);
   const [code, setCode] = useState('');

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { call } from '~/core/api/call';
 import type { Id } from '~/core/api/replyParts';
+import { useSceneChange } from '~/core/device/secondTap';
 import { CustomApiError } from '~/core/errors/errors';
 import { notifyError } from '~/core/kit/errorNotice';
 import { useResumeEffect } from '~/core/navigation/navigation';
@@ -35,6 +36,10 @@ export function useControlList(gbBuro: Id, type: OperationType) {
     return () => clearTimeout(timer);
   }, [list, refusal, type, refresh]);
 
+  const isOutdated = list.loading && list.data === outdated;
+  // A row's button may then mean the opposite.
+  useSceneChange(isOutdated);
+
   /** A load that set out before a write would bring the old state back. */
   const reload = useFunc(() => {
     setOutdated(list.data);
@@ -48,5 +53,5 @@ export function useControlList(gbBuro: Id, type: OperationType) {
     reload();
     return write;
   }
-  return { list, refresh: () => refresh(), reload, follow, isOutdated: list.loading && list.data === outdated };
+  return { list, refresh: () => refresh(), reload, follow, isOutdated };
 }

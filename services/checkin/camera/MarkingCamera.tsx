@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { discardPicture, turnPicture } from '~/core/device/pictureFiles';
+import { useSceneChange } from '~/core/device/secondTap';
 import { snapshotFile, type SnapshotTarget } from '~/core/device/snapshot';
 import { StillCamera, type StillCameraHandle } from '~/core/device/StillCamera';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -52,6 +53,7 @@ function Viewfinder({ onCancel, onConfirm, children }: MarkingCameraProps) {
   const [facing, setFacing] = useState<'back' | 'front'>('back');
   const [isReady, setIsReady] = useState(false);
   const [picture, setPicture] = useState<string>();
+  useSceneChange(!!picture);
   // A snapshot before that would hold the marks alone.
   const [isDrawn, setIsDrawn] = useState(false);
   const orientation = useDeviceOrientation({ enable: !picture }) ?? DeviceOrientation.PORTRAIT_UPSIDE;

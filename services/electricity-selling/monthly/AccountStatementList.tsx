@@ -6,6 +6,7 @@ import { Pressable, View } from 'react-native';
 
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { useBackButton } from '~/core/device/back';
+import { useSceneChange } from '~/core/device/secondTap';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { Divider } from '~/core/kit/Divider';
 import { Icon } from '~/core/kit/Icon';
@@ -33,6 +34,7 @@ function SettlementSummary() {
 
   // While the panel is open the table keeps to what was chosen before.
   const [held, hold] = useState<typeof chosen>();
+  useSceneChange(!!held);
   const asked = held ?? chosen;
   const bills = useAnalysis(listBills, asked.orgNo ? { ...asked, ...ALL_ROWS } : skipToken);
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import type { Shown } from '~/core/api/replyParts';
+import { useSceneChange } from '~/core/device/secondTap';
 import { CustomApiError } from '~/core/errors/errors';
 import { Button } from '~/core/kit/Button';
 import { coverBackground } from '~/core/kit/colors';
@@ -26,7 +27,9 @@ const sourceOf = ({ url, fileName }: RecordAttachment) => ({ uri: url, filename:
 
 /** The photos of one row, over its tab. What is removed while editing is only hidden until "确定". */
 export function AttachView({ imgs, setImgs, remove, onClose }: Props) {
+  useSceneChange();
   const [isEditing, setIsEditing] = useState(false);
+  useSceneChange(isEditing);
   const [records, setRecords] = useState<Shown[]>([]);
   const left = imgs.filter(({ recordId }) => !records.includes(recordId));
 

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
+import { useSceneChange } from '~/core/device/secondTap';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { submit } from '~/core/form/submit';
@@ -29,6 +30,7 @@ const subscription = { submitting: true };
 
 /** The buttons in the editor's header. */
 export function EditorActions({ form, mode, params, editable, isFilled, setEditing }: Props) {
+  useSceneChange(mode === 'modify');
   const { className, entityId } = params;
   const dispatch = useAppDispatch();
   const isSaving = useFormStateExternal(form, { subscription })?.submitting;

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useState, type Ref } from 'react';
 import { Text, View } from 'react-native';
 
-import { useShownLayer } from '~/core/device/secondTap';
+import { useSceneChange } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { Divider } from '~/core/kit/Divider';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -27,7 +27,7 @@ export function ConditionDialog({ onConditoinChange, onValueChanged = (_, filter
   const styles = useThemedStyles(dialogStyles, []);
   const [draft, setDraft] = useState<Filter>();
   useImperativeHandle(ref, () => ({ show: setDraft, dismiss: () => setDraft(undefined) }), []);
-  useShownLayer(draft !== undefined);
+  useSceneChange(draft !== undefined);
   if (!draft) return null;
 
   const confirm = () => {
