@@ -73,6 +73,10 @@ export function getErrorReason(error: unknown) {
   return getUserAccessibleErrorMessage(error);
 }
 
+/** For a notice that gives no reason: "保存失败" stands, unless nobody knows the outcome. */
+export const getFailureText = (error: unknown, failure: string) =>
+  error instanceof UnknownOutcomeError ? getPrettyErrorMessage(error, failure) : failure;
+
 /** What a user reads of an error: "<base>: <reason>", or whichever of the two there is. "保存失败" becomes "保存结果未知" where nobody knows. */
 export function getPrettyErrorMessage(error: unknown, base?: string) {
   const reason = getErrorReason(error);

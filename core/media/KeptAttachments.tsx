@@ -4,6 +4,7 @@ import { useEffect, useRef } from 'react';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
@@ -131,6 +132,7 @@ export function KeptAttachments<Owner, Item>({
       await readAgain();
     } catch (failure) {
       notifyError(failure, removeFailure);
+      if (failure instanceof UnknownOutcomeError) void readAgain();
     } finally {
       removing.delete(keyOf(item));
     }

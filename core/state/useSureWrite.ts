@@ -1,4 +1,4 @@
-import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { HttpError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { useConstant } from '~/core/tools/reactHooks';
 
 /** Reads how the record stands. It gives what the write would have given, or nothing where the record doesn't hold it. */
@@ -9,7 +9,11 @@ function createSureWrite() {
 
   async function look<Result>(find: Find<Result>) {
     isUnread = true;
-    const found = await find().catch(() => Promise.reject(new UnknownOutcomeError(true)));
+    const found = await find().catch(error => {
+      if (error instanceof NetworkError || error instanceof HttpError) throw new UnknownOutcomeError(true);
+      // The service has answered: there is no such record for this user.
+      return undefined;
+    });
     isUnread = false;
     return found;
   }

@@ -10,6 +10,8 @@ export function holds(held: unknown, sent: unknown): boolean {
   return String(held) === String(sent);
 }
 
-/** Whether a record that was read again holds all by which a write has changed it. */
-export const holdsChanges = (held: object, sent: object, before: object) =>
-  Object.entries(sent).every(([key, value]) => holds(Reflect.get(held, key), value) || holds(Reflect.get(before, key), value));
+/** Whether a record that was read again holds all by which a write has changed it. What is the form's own never reaches the service. */
+export const holdsChanges = (held: object, sent: object, before: object, ownToForm: readonly string[] = []) =>
+  Object.entries(sent).every(
+    ([key, value]) => ownToForm.includes(key) || holds(Reflect.get(held, key), value) || holds(Reflect.get(before, key), value),
+  );

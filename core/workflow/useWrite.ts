@@ -1,5 +1,4 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
-import { omit } from 'es-toolkit';
 import { useRef } from 'react';
 
 import { UnknownOutcomeError } from '~/core/errors/errors';
@@ -40,12 +39,13 @@ export function useWrite<Values extends WorkflowRecord, Params, Extras>(
   const successor = useRef<Parameters<typeof StackActions.replace>[0]>(undefined);
   const close = useClose(() => (successor.current ? dispatch(StackActions.replace(successor.current)) : goBack()));
 
-  /** The record, if the service holds it as sent. One that was sent on must have left its step too. */
+  /** The record, if the service holds it as it was saved. Of one that was sent on the step tells: a step back clears what was entered. */
   async function findWritten(body: Values, { record, step, params, intent }: WriteScene<Values, Params, Extras>) {
     const held = await reread?.();
-    if (!held || (intent === 'send' && stepOf(kind, held, params) === step)) return undefined;
+    if (!held) return undefined;
     const ownToForm = [kind.intentName ?? 'submit', ...(kind.pairs ?? []).map(({ node }) => node)];
-    return holdsChanges(held, omit(body, ownToForm as never[]), record) ? held : undefined;
+    const isDone = intent === 'send' ? stepOf(kind, held, params) !== step : holdsChanges(held, body, record, ownToForm);
+    return isDone ? held : undefined;
   }
 
   const writing = {

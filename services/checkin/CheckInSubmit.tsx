@@ -14,6 +14,7 @@ import { ImageWall, type ImageWallProps } from '~/core/media/ImageWall';
 import { goBack, useNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useHasPermission } from '~/core/people/permissions';
+import { noop } from '~/core/tools/basics';
 import { Modules } from '~/services/registry/registry';
 
 import type { CheckInCameraParams } from './camera/CheckInCamera';
@@ -89,7 +90,7 @@ export const CheckInSubmit = withHandedParams(function CheckInSubmit({ values }:
               style={styles.action}
             />
           )}
-          <Button title="提交" disabled={disabled} onPress={() => void form.submit()} style={styles.action} />
+          <Button title="提交" disabled={disabled} onPress={() => void form.submit()?.catch(noop)} style={styles.action} />
         </View>
         {isDone && <Stamp onSeen={goBack} />}
         <PureHud visible={isSubmitting} onBackPressed={() => true}>

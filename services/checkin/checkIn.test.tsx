@@ -41,6 +41,7 @@ jest.mock('~/core/media/putOSSObject', () => ({ ...jest.requireActual('~/core/me
 const alert = jest.spyOn(Alert, 'alert');
 const warn = jest.spyOn(Messager, 'warn');
 const toastError = jest.spyOn(Messager, 'error');
+const toastWarning = jest.spyOn(Messager, 'warn');
 const notice = jest.spyOn(NotificationUtils, 'notified');
 
 beforeEach(() => {
@@ -168,11 +169,12 @@ test('a failed upload and a failed save keep remark and photos, and no stored ph
   await press('提交');
   calls.lost = ['SaveUserSignInData'];
   await press('提交');
-  expect(notice.mock.calls).toEqual([1, 2].map(() => [{ type: 'error', text: '签到失败' }]));
-  expect(toastError).toHaveBeenCalledTimes(1);
+  expect(notice.mock.calls).toEqual(['签到失败', '签到结果未知，请核对后再试'].map(text => [{ type: 'error', text }]));
+  expect(toastWarning).toHaveBeenCalledTimes(1);
   expect(CheckInSelectors.count(store.getState())).toBe(0);
 
   calls.lost = [];
+  alert.mockImplementationOnce((_title, _message, buttons) => buttons?.[1]?.onPress?.());
   await press('提交');
   expect(upload.mock.calls.map(([uri]) => uri)).toEqual(['meter', 'tower', 'tower', 'crack'].map(name => `file:///${name}.jpg`));
   expect(sent('SaveUserSignInData')).toMatchObject([{ bz: '已到岗', attachUrl: names.map(demoFile) }]);

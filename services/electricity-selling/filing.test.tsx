@@ -59,6 +59,8 @@ const tap = async (text: string) => {
   await settle(() => fireEvent.press(screen.getAllByText(text).at(-1)!));
   await settle();
 };
+/** Answers the next question with its second button. */
+const insist = () => jest.spyOn(Alert, 'alert').mockImplementationOnce((_, __, buttons) => buttons?.[1]?.onPress?.());
 const type = (label: string, text: string) => settle(() => fireEvent.changeText(screen.getByLabelText(label), text));
 const sentTo = (method: string) =>
   calls.sent.filter(line => line.includes(`/${method} `)).map(line => JSON.parse(line.slice(line.indexOf(' '))));
@@ -91,7 +93,7 @@ describe('a record', () => {
   });
 
   test('shows at once that signing has begun, and that its contract is locked', async () => {
-    jest.spyOn(Alert, 'alert').mockImplementationOnce((_, __, buttons) => buttons?.[1]?.onPress?.());
+    insist();
     await open('ComRecordDetail', { uuid: 'record-120007' });
     await tap('合同');
     await tap('动态');
@@ -161,6 +163,7 @@ describe('a record', () => {
     await tap('提交');
     await settle(() => mockUploads[0]?.('https://files/licence.jpg'));
     calls.lost = [];
+    if (uploads) insist();
     await tap('提交');
     expect(mockUploads).toHaveLength(uploads);
     expect(sentTo('SaveRecordBaseInfoData').map(sent => sent.yyzzUrl)).toEqual(Array(uploads).fill('https://files/licence.jpg'));
@@ -263,9 +266,10 @@ describe('a contract', () => {
     await type('甲方占比', '80');
     await tap('提交');
     calls.lost = [];
+    insist();
     await tap('提交');
 
-    expect(toasts).toEqual(['提交失败: 网络异常', '提交成功']);
+    expect(toasts).toEqual(['提交结果未知，请核对后再试', '提交成功']);
     const [{ content1, detail1, contractType }] = sentTo('saveContractBaseInfo');
     expect([contractType, JSON.parse(content1)]).toEqual(['4', { ratioJf: '80' }]);
     expect(JSON.parse(detail1)).toHaveLength(12);

@@ -54,14 +54,14 @@ test('messages are deleted together, also those that another filter hides', asyn
   expect(screen.queryAllByRole('checkbox')).toEqual([]);
 });
 
-test('a failed delete is told and ends the choosing', async () => {
-  const error = jest.spyOn(Messager, 'error');
+test('a delete without a reply is told, ends the choosing, and has the list read again', async () => {
+  const told = jest.spyOn(Messager, 'warn');
   await press('删除');
   await press('全选');
   const before = sent('QueryMessageList').length;
   calls.lost = ['DeleteMessageData'];
   await press('删除');
-  expect(error).toHaveBeenCalledTimes(1);
-  expect(sent('QueryMessageList')).toHaveLength(before);
+  expect(told.mock.lastCall?.[0]).toBe('结果未知，请核对后再试');
+  expect(sent('QueryMessageList')).toHaveLength(before + 1);
   expect(screen.queryAllByRole('checkbox')).toEqual([]);
 });

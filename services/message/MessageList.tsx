@@ -5,6 +5,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
 import { confirm } from '~/core/device/confirm';
+import { useSceneChange } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -15,6 +16,7 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
 import { AuthSelector } from '~/core/login/auth';
 import { usePagingListState } from '~/core/paging/usePagingListState';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useAppStore } from '~/core/store/hooks';
 import { useFunc } from '~/core/tools/reactHooks';
 
@@ -60,6 +62,7 @@ export function MessageList() {
   };
 
   const isChoosing = selection !== undefined;
+  useSceneChange(isChoosing);
   const switchChoosing = useFunc(() => (isChoosing ? stop() : setSelection([])));
   // Not made at each mark: a new header is drawn together with the whole stack.
   const options = useMemo(
@@ -78,9 +81,8 @@ export function MessageList() {
     if (!(await confirm(question))) return;
     setIsBusy(true);
     try {
-      await call(deleteMessage, uuids);
+      await afterWrite(call(deleteMessage, uuids), refresh);
       Messager.success('删除成功');
-      refresh();
     } catch (error) {
       notifyError(error);
     }

@@ -8,6 +8,7 @@ import { Button } from '~/core/kit/Button';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Messager } from '~/core/kit/Messager';
 import { useNavigation } from '~/core/navigation/navigation';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
@@ -33,10 +34,9 @@ export function DcuManager() {
   const [remove, isRemoving] = useOneAtATime(async ({ dcuid, dcuname }: DcuEntry) => {
     if (!(await confirm({ title: '删除', message: `确定要删除dcu${dcuname ?? ''}吗？`, yes: '是', no: '否' }))) return;
     try {
-      await call(removeDcu, { dcuid });
+      await afterWrite(call(removeDcu, { dcuid }), () => refresh(true));
       Messager.info('删除成功');
       select(undefined);
-      refresh(true);
     } catch (error) {
       notifyFailure(error, '删除失败', '加载失败');
     }

@@ -1,6 +1,8 @@
 import { call, delay, race, select } from 'typed-redux-saga';
 
 import { call as callEndpoint } from '~/core/api/call';
+import { UnknownOutcomeError } from '~/core/errors/errors';
+import { getFailureText } from '~/core/errors/errorWording';
 import { AuthSelector } from '~/core/login/auth';
 
 import { operateAsset, pollOperation, revertAsset, type OperationBody, type OperationReply } from './endpoints';
@@ -25,15 +27,16 @@ export interface OperationRun {
   onSuccess?: () => void;
 }
 
-/** Gives nothing when the request fails. */
-const ask = (row: typeof pollOperation, body: OperationBody) => call(() => callEndpoint(row, body).catch(() => undefined));
+/** Gives nothing when the request fails, and the error where nobody knows whether the device got it. */
+const ask = (row: typeof pollOperation, body: OperationBody) =>
+  call(() => callEndpoint(row, body).catch(error => (error instanceof UnknownOutcomeError ? error : undefined)));
 
 const namesOrder = ({ orderid }: OperationReply) => Boolean(orderid);
 
 function* pollUntilDone(orderid: unknown, cz: string) {
   while (true) {
     const reply = yield* ask(pollOperation, { type: 'polling', orderid, cz });
-    if (!reply) return 'failed';
+    if (!reply || reply instanceof UnknownOutcomeError) return 'failed';
     if (reply.status === 2) return 'done';
     yield* delay(POLL_PAUSE);
   }
@@ -45,7 +48,7 @@ function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswe
   show({ status: 'pending', title: `${label}中...` });
   const command = yield* ask(operateAsset, { type, devid, zdljdz: sourceAddr });
   onCommandAnswered();
-  if (!command) return `${label}失败`;
+  if (!command || command instanceof UnknownOutcomeError) return getFailureText(command, `${label}失败`);
   if (!isIssued(command)) return `${label}命令下发失败`;
 
   if (pullType) {
@@ -59,7 +62,7 @@ function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswe
   show({ status: 'pending', title: `${label}已执行，正在复归` });
   const user = yield* select(AuthSelector.user);
   const reversion = yield* ask(revertAsset, { type: 'reversion', devid, buro: user?.buroNo, subburo: user?.subBuroNo });
-  if (!reversion) return `${label}失败`;
+  if (!reversion || reversion instanceof UnknownOutcomeError) return getFailureText(reversion, `${label}失败`);
   return reversion.status === 1 ? undefined : '复归失败，请重试';
 }
 

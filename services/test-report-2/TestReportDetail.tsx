@@ -14,6 +14,7 @@ import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useAreParamsGone, useHandedParams } from '~/core/navigation/params';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { checkRules, type Rule } from '~/core/workflow/rules';
@@ -52,12 +53,11 @@ const rules: Rule<TestReportBaseInfo>[] = [
 const actions = [{ title: '保存', ...unnamedWrite }];
 
 async function save(report: TestReportBaseInfo, form: FormInstance<TestReportBaseInfo>) {
-  const saved = await call(saveSybgBaseInfo, report);
+  const saved = await afterWrite(call(saveSybgBaseInfo, report), () => void reloadReports());
   if (!report.uuid) {
     form.preset('uuid', saved?.uuid);
     form.preset('bh', saved?.bh);
   }
-  void reloadReports();
 }
 
 /** A report's own fields, and below them its sub-reports. */

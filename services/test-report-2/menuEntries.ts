@@ -2,6 +2,7 @@ import type { ImageSourcePropType } from 'react-native';
 
 import { call } from '~/core/api/call';
 import { notifyPromise } from '~/core/kit/errorNotice';
+import { afterWrite } from '~/core/state/afterWrite';
 
 import { deleteSybgBaseInfo, submitSybgBaseInfo } from './endpoints';
 import remove from './img/ic_item_delete.png';
@@ -21,7 +22,7 @@ export interface MenuEntry {
 
 /** It ends when the list shows what came of it, so that the menu does not offer the same once more. */
 async function write(work: Promise<unknown>, loadingText: string, reload: () => unknown) {
-  await Promise.allSettled([notifyPromise(work, { loadingText }), work.then(reload)]);
+  await Promise.allSettled([notifyPromise(work, { loadingText }), afterWrite(work, reload)]);
 }
 
 type Uuid = string | null | undefined;

@@ -3,21 +3,21 @@ import { useId } from 'react';
 
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { Messager } from '~/core/kit/Messager';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { invalidateAlarms } from './queries';
 
 /**
  * Confirmations of different subjects may run side by side, one of the same subject may not.
- * Each success refreshes the lists, and each failure shows.
+ * Each that was done, or may have been, refreshes the lists, and each failure shows.
  */
 export function useConfirmation<Subject = void>(send: (subject: Subject) => Promise<unknown>, failure: string) {
   const queryClient = useQueryClient();
   const mutationKey = [useId()];
   const { mutate, isPending, variables } = useMutation({
     mutationKey,
-    mutationFn: send,
-    onSuccess: () => void invalidateAlarms(queryClient),
+    mutationFn: (subject: Subject) => afterWrite(send(subject), () => void invalidateAlarms(queryClient)),
     onError: error => void Messager.error(getUserAccessibleErrorMessage(error) ?? failure),
   });
   const confirm = useFunc((subject: Subject) => {

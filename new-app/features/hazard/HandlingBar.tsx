@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { Messager } from '~/core/kit/Messager';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { Button } from '~/core/ui/Button';
 import { Dialog, DialogBinaryConfirmFooter, DialogContent, DialogTitle } from '~/core/ui/Dialog';
@@ -39,17 +40,17 @@ export function HandlingBar({ danger }: { danger: HiddenDangerKey }) {
   const [confirm, isPending] = useOneAtATime(async ({ result }: Action) => {
     const { reason, notes, days } = entries;
     try {
-      await mutateAsync({
+      const handling = mutateAsync({
         ...danger,
         result,
         notes: notes || undefined,
         ...(isIgnoring && { reason, ignoreDays: days ? Number(days) : undefined }),
       });
+      await afterWrite(handling, () => void invalidOnHiddenDangerHandle(queryClient, danger));
     } catch (error) {
       Messager.error(getUserAccessibleErrorMessage(error) || '处理失败');
       return;
     }
-    void invalidOnHiddenDangerHandle(queryClient, danger);
     discard();
     Messager.success('处理成功');
     // The user may have left while the answer was on its way.

@@ -9,6 +9,7 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { useNavigation } from '~/core/navigation/navigation';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppDispatch } from '~/core/store/hooks';
 import { useRouteFilter, type AlarmFilterState, type NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
@@ -38,7 +39,7 @@ export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children 
   const [askToConfirm, isConfirming] = useOneAtATime(async () => {
     if (await confirm({ title: '一键确认', message: '是否确认近一月内所有告警', yes: '确认' }))
       await notifyPromise(
-        confirmAll().then(() => dispatch(AlarmActions.queryAlarms())),
+        afterWrite(confirmAll(), () => dispatch(AlarmActions.queryAlarms())),
         '告警确认',
       );
   });

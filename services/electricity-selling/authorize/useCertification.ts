@@ -1,5 +1,6 @@
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useAppDispatch } from '~/core/store/hooks';
 
 import { withUploadedPhotos, type DocumentPhoto } from '../parts/DocumentPhotos';
@@ -15,8 +16,9 @@ export function useCertification(save: Endpoint<Certification, unknown>, photos:
   return useSellingForm<Certification>({
     initialValues,
     async save(values, form) {
-      await call(save, await withUploadedPhotos(photos, values, form));
-      void dispatch(loadSDUserInfo());
+      const body = await withUploadedPhotos(photos, values, form);
+      await afterWrite(call(save, body), () => void dispatch(loadSDUserInfo()));
     },
+    subject: '认证资料',
   });
 }

@@ -82,7 +82,12 @@ function ContractForm({
 }: ContractParams & { template: Template }) {
   const styles = useThemedStyles(contractStyles, []);
   const initialValues = useMemo(() => toContractValues(initial, type), [initial, type]);
-  const form = useSellingForm({ initialValues, save: values => call(saveContract, toContractBody(values)) });
+  const form = useSellingForm({
+    initialValues,
+    keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
+    save: values => call(saveContract, toContractBody(values)),
+    subject: `合同 ${initial.contractNo ?? ''}`,
+  });
   return (
     <Form form={form}>
       {initialValues ? (

@@ -32,6 +32,7 @@ export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid
   const form = useSellingForm<Signing>({
     initialValues: useConstant(() => ({ uuid, recordUuid, sendType: 'visit', contractSignDate: dayjs().format(TO_THE_SECOND) })),
     save: signing => call(saveSigning, signing),
+    subject: `合同 ${contractNo ?? ''}`,
     staysOpen: ({ isSubmit }) => !isSubmit,
   });
   return (

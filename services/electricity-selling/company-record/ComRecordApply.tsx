@@ -80,6 +80,7 @@ const Application = withInitialize(initializeRegion)(function ApplicationForm() 
   const form = useSellingForm<RecordBaseInfo>({
     initialValues: useConstant(() => startOf(record, user)),
     save: async (values, self) => call(saveRecord, await withUploadedPhotos(licence, values, self)),
+    subject: `${record?.companyName ?? ''} 备案`,
   });
   return (
     <FormPage form={form} foot={{ title: '提交' }}>

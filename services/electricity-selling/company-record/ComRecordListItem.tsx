@@ -9,6 +9,7 @@ import { useTheme } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useHasPermission } from '~/core/people/permissions';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useFunc } from '~/core/tools/reactHooks';
 import { RecordList, type CardProps, type Paged } from '~/core/workflow/RecordList';
@@ -28,9 +29,8 @@ export function ComRecordListItem({ record, index, onPress }: CardProps<RecordSu
   const untilLeft = useUntilLeft();
   const [removals, setRemovals] = useState(0);
   const [remove, isRemoving] = useOneAtATime(async () => {
-    if ((await untilLeft(call(deleteRecord, { uuid: record.uuid }))) === TASK_CANCEL) return;
-    setRemovals(removals + 1);
-    onItemRemoved?.();
+    const removal = afterWrite(call(deleteRecord, { uuid: record.uuid }), () => void onItemRemoved?.());
+    if ((await untilLeft(removal, `${record.companyName ?? ''} 删除失败`)) !== TASK_CANCEL) setRemovals(removals + 1);
   });
   return (
     <SwipeRow

@@ -7,6 +7,7 @@ import { Steps } from '~/core/kit/Steps';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import { ActionBar } from './ActionBar';
@@ -23,7 +24,8 @@ export function RecordTimeline({ record, onSigningStarted }: { record: RecordBas
   const untilLeft = useUntilLeft();
   const [startSigning, isStarting] = useOneAtATime(async () => {
     if (!(await confirm({ title: '提醒', message: '是否确认开始签约？', yes: '确定' }))) return;
-    await notifyPromise(untilLeft(call(saveRecord, { saveType: RecordSaveType.startSigning, uuid }).then(onSigningStarted)), '开启签约');
+    const start = afterWrite(call(saveRecord, { saveType: RecordSaveType.startSigning, uuid }), onSigningStarted);
+    await notifyPromise(untilLeft(start, `${companyName ?? ''} 开启签约失败`), '开启签约');
   });
 
   const isRecording = recordStatus === ComRecordStatus.recording;

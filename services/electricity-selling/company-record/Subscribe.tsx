@@ -18,7 +18,7 @@ export function Subscribe({ record, reload }: { record: RecordBaseInfo; reload: 
   const untilLeft = useUntilLeft();
   const [toggle, isBusy] = useOneAtATime(async () => {
     const saving = call(saveRecordConcern, { recordUuid, companyName, companyNo, saveType: isConcern ? UNFOLLOW : FOLLOW });
-    if ((await untilLeft(saving)) !== TASK_CANCEL) await reload();
+    if ((await untilLeft(saving, `${companyName ?? ''} ${isConcern ? '取消关注' : '关注'}失败`)) !== TASK_CANCEL) await reload();
   });
   return (
     <Button

@@ -58,9 +58,11 @@ function DeclarationForm({ node: company, treeLoad, onPick }: NodeProps & { onPi
   const userName = useAppSelector(state => AuthSelector.user(state)?.userName);
   const { data: record, loading } = useAnalysis(getDeclaration, company ? { orgNo: company.id } : skipToken, { onError });
   const form = useSellingForm({
+    keeps: { record: company?.id, isReady: Boolean(record) },
     initialValues: useMemo(() => valuesOf(record, userName), [record, userName]),
     save: async ({ declarationEpower = 0 }: Values) =>
       company && call(saveDeclaration, { orgNo: company.id, declarationEpower: Decimal.mul(declarationEpower, TEN_THOUSAND).toNumber() }),
+    subject: `${company?.name ?? ''} 申报电量`,
   });
   const isSending = useFormStateExternal(form, watched)?.submitting;
   const quantity = { extra: '万kWh', labelStyle: styles.label, contentStyle: styles.quantity };

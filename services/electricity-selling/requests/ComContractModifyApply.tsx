@@ -25,6 +25,7 @@ const rows: Row[] = [
 export const ComContractModifyApply = withHandedParams(function Apply({ initialValues }: { initialValues: SellingRequest }) {
   const user = useAppSelector(AuthSelector.user);
   const form = useSellingForm<SellingRequest>({
+    keeps: { record: initialValues.contractUuid },
     initialValues: useConstant(() => ({
       saveType: ComContractModifySubmitType.send,
       sqrNo: user?.userNo,
@@ -33,6 +34,7 @@ export const ComContractModifyApply = withHandedParams(function Apply({ initialV
       ...initialValues,
     })),
     save: request => call(saveModification, request),
+    subject: '合同修改申请',
   });
   return (
     <FormPage form={form} foot={{ title: '提交' }}>

@@ -17,10 +17,10 @@ export interface ConfirmParams {
   onConfirm: (answer: string) => Promise<unknown>;
 }
 
-function Confirm({ text, onConfirm }: ConfirmParams) {
+function Confirm({ title, text, onConfirm }: ConfirmParams) {
   const styles = useThemedStyles(questionStyles, []);
   // A customer who does not agree leaves the request unanswered.
-  const form = useSellingForm({ save: () => onConfirm(CommonBooleanValue.true) });
+  const form = useSellingForm({ save: () => onConfirm(CommonBooleanValue.true), subject: title });
   return (
     <View style={styles.page}>
       <FormPage form={form} foot={{ title: '确认', operation: '提交' }}>

@@ -58,11 +58,11 @@ function HandlingOrder({ data: event }: { data: StartStopEvent }) {
       person,
       note,
       handleDate,
-    }).catch(error => Promise.reject(asNoticeError(briefMessage(error, '获取数据失败'))));
+    }).catch(error => Promise.reject(asNoticeError(error, briefMessage(error, '获取数据失败'))));
 
   return (
     <AnalysisCover analysis={load} spinner={false} style={{ flex: 1 }}>
-      <ClosingForm initialValues={initialValues} save={isOpen ? save : undefined}>
+      <ClosingForm record={event.eventId} initialValues={initialValues} save={isOpen ? save : undefined}>
         <FormRows title="异常信息" rows={eventRows} />
         <FormReadOnlyContext value={!isOpen}>
           <FormRows title="处理信息" rows={handlingRows} />

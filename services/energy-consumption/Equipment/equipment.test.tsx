@@ -190,7 +190,7 @@ describe('the record card', () => {
     calls.lost = [];
     await tap('确定');
     await tap('查看');
-    expect(toasts.slice(2)).toEqual(['删除失败', '网络异常', '暂无记录']);
+    expect(toasts.slice(2)).toEqual(['删除失败', '结果未知，请核对后再试', '暂无记录']);
   });
 });
 

@@ -14,6 +14,7 @@ import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppStore } from '~/core/store/hooks';
 import { bureauOf } from '~/services/energy/createUnitSlice';
@@ -36,9 +37,9 @@ function ExceptionList() {
   const [list, { refresh }] = usePagingListState({
     request: (start, limit, options) => call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit }, options),
   });
-  useResumeEffect(refresh);
+  useResumeEffect(() => void refresh());
 
-  const [remove, isRemoving] = useOneAtATime((uuid: string) => call(deleteException, { uuid }).then(refresh, notifyError));
+  const [remove, isRemoving] = useOneAtATime((uuid: string) => afterWrite(call(deleteException, { uuid }), refresh).catch(notifyError));
   const askToRemove = async ({ uuid }: ExceptionRecord) => {
     if (await confirm({ title: '确定删除这条异常吗？', message: '', yes: '删除', style: 'destructive' })) await remove(uuid);
   };

@@ -5,6 +5,7 @@ import { View } from 'react-native';
 
 import { AnalysisCover, AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { getFailureText } from '~/core/errors/errorWording';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
@@ -52,8 +53,8 @@ function DailyOutput() {
       await runSaga(updateRecords, factoryId, month, cpid, changesOf(records, edits)).toPromise();
       // A browser's keyboard goes on typing under the HUD.
       setEdits(known => (known === edits ? {} : known));
-    } catch {
-      Messager.error('保存生产日报失败');
+    } catch (error) {
+      Messager.error(getFailureText(error, '保存生产日报失败'));
     }
   });
   // A change sends its record's other value too, which must not be an old one.

@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
 import { View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
+import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { Form } from '~/core/form/Form';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
@@ -38,12 +40,14 @@ interface Props {
 
 /** The form for a new repair record, over its tab. */
 export function AddRecondition({ deviceName, onCancel, onPositive }: Props) {
+  useSceneChange();
   const form = useScreenForm<Values>({
+    keeps: { record: deviceName },
     initialValues: useConstant(() => ({ deviceName, day: dayjs().format('YYYY-MM-DD'), pictures: [] })),
     onSubmit({ day, pictures }) {
       if (!pictures.length) return void Messager.error('附件不能为空');
       const uploaded = pictures.map(({ filename, uri }) => ({ fileName: filename, url: uri }));
-      return onPositive(day, uploaded).catch(error => void Messager.error(briefMessage(error, '添加失败')));
+      return onPositive(day, uploaded).catch(error => Promise.reject(asNoticeError(error, briefMessage(error, '添加失败'))));
     },
   });
   const state = useFormStateExternal(form, { subscription: { submitting: true } });

@@ -15,6 +15,7 @@ import { VirtualList } from '~/core/list/VirtualList';
 import { AuthSelector } from '~/core/login/auth';
 import { usePickRemoteSyncImage } from '~/core/media/usePickRemoteSyncImage';
 import { usePagingListState } from '~/core/paging/usePagingListState';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppStore } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -47,7 +48,7 @@ export function RecordTab({ kind, calls, entry }: Props) {
     request: (start, limit, options) =>
       call(calls.rows, { dwbm: entry.id, year: year.format('YYYY'), start: start / limit, limit }, options),
   });
-  useChangeEffect(refresh, [year]);
+  useChangeEffect(() => void refresh(), [year]);
 
   const [viewAttach, isViewing] = useOneAtATime(async ({ devId, date }: CardRow) => {
     const files = await call(calls.files, { nodeId: devId, date });
@@ -60,8 +61,7 @@ export function RecordTab({ kind, calls, entry }: Props) {
     return call(calls.upload, { nodeId, date, userName: user?.userName, sysUserName: user?.userNo, imgs: pictures });
   };
   const [fileUnder, isFiling] = useOneAtATime(async (row: CardRow, pictures: UploadedPicture[]) => {
-    await file(isRepair ? entry.id : row.devId, row.date, pictures);
-    if (row.state !== MAINTAINED) refresh();
+    await afterWrite(file(isRepair ? entry.id : row.devId, row.date, pictures), () => row.state !== MAINTAINED && refresh());
   });
   const [upload] = useOneAtATime(async (row: CardRow) => {
     const picked = await pickAndUpload({ mediaType: 'image', multiple: false }).catch(() => void Messager.error(UPLOAD_FAILED));
@@ -70,9 +70,8 @@ export function RecordTab({ kind, calls, entry }: Props) {
     await fileUnder(row, pictures).catch(error => void Messager.error(briefMessage(error, UPLOAD_FAILED)));
   });
   const addRecondition = async (day: string, pictures: UploadedPicture[]) => {
-    await file(entry.id, day, pictures);
+    await afterWrite(file(entry.id, day, pictures), refresh);
     setIsAdding(false);
-    refresh();
   };
 
   return (

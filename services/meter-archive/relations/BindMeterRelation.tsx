@@ -8,6 +8,7 @@ import { Loading, PureHud } from '~/core/kit/Hud';
 import { Messager } from '~/core/kit/Messager';
 import { useResumeEffect } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useInitialize } from '~/core/store/Initialize';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
@@ -40,11 +41,13 @@ function BindRelation() {
   const [devId, select] = useState<Id>();
   async function bind() {
     if (!reply) throw new Error('The meter is not known yet');
-    await call(createRelation, { devId, meterId: reply.meterId, model: reply.model });
+    const reload = () => {
+      dropHeld();
+      refresh(true);
+    };
+    await afterWrite(call(createRelation, { devId, meterId: reply.meterId, model: reply.model }), reload);
     Messager.info('关联成功');
-    dropHeld();
     select(undefined);
-    refresh(true);
   }
 
   return (

@@ -12,6 +12,7 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useInitialize } from '~/core/store/Initialize';
 
@@ -30,9 +31,8 @@ function UnbindRelation() {
   const [unbind] = useOneAtATime(async ({ id, name }: Device) => {
     if (!(await confirmDeletion('删除表计关联', `删除表计：${addr}与${name ?? ''}的关联?`))) return;
     await write('解除关联失败', async () => {
-      await call(delMeterInfo, { meterId: reply?.meterId, devId: id });
+      await afterWrite(call(delMeterInfo, { meterId: reply?.meterId, devId: id }), () => refresh(true));
       Messager.info('删除成功');
-      refresh(true);
     });
   });
 

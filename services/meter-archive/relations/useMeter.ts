@@ -38,10 +38,8 @@ export function useMeter(reply?: MeterRelationDevices | null, onEdit?: () => voi
   const [remove] = useOneAtATime(async () => {
     if (!canAct || !(await confirmDeletion('删除表计', `删除表计：${addr}`))) return;
     await write('删除表计失败', async () => {
-      const removal = call(removeMeterInfo, { meterId });
-      // Who has left is led nowhere, but still hears of a failure.
-      if ((await untilLeft(removal)) === TASK_CANCEL) await removal;
-      else dispatch(NavigationActions.navigate({ routeName: 'MeterManager' }));
+      const outcome = await untilLeft(call(removeMeterInfo, { meterId }), `表计 ${addr} 删除失败`);
+      if (outcome !== TASK_CANCEL) dispatch(NavigationActions.navigate({ routeName: 'MeterManager' }));
     });
   });
   function edit() {

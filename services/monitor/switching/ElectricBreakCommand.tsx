@@ -15,6 +15,7 @@ import { queryCommandResult, selectOperation, type CommandStatus } from '../slic
 const stages: Record<CommandStatus, { current: number; status: StepStatus; execution?: string; result?: string }> = {
   requesting: { current: 0, status: 'pending' },
   error: { current: 0, status: 'error' },
+  lost: { current: 1, status: 'process', execution: '结果未知，请查看开关状态' },
   unknown: { current: 1, status: 'process', execution: '执行结果未知，点击查询' },
   waiting: { current: 1, status: 'pending', execution: '等待命令执行结果' },
   success: { current: 2, status: 'finish', result: '成功' },

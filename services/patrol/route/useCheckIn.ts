@@ -2,6 +2,8 @@ import { useEffect } from 'react';
 
 import { call } from '~/core/api/call';
 import { beginReadNDEF, endReadNDEF, onReadError, onReadSuccess } from '~/core/device/nfc';
+import { UnknownOutcomeError } from '~/core/errors/errors';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { useFormInstance } from '~/core/form/Form';
 import { Messager } from '~/core/kit/Messager';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -30,7 +32,11 @@ export function useCheckIn(route: RouteColumns) {
     if (progress) form.change('curXslxIndex', progress);
     // The patrol goes on without waiting, also in a cellar without a network.
     if (checkIn)
-      call(route.checkIn, checkIn).catch(() => void Messager.error(`${checkIn.sbmc ?? ''}签到失败，请重新扫码或扫描 NFC`, ERROR_TIME));
+      call(route.checkIn, checkIn).catch(error => {
+        const place = checkIn.sbmc ?? '';
+        const isUnknown = error instanceof UnknownOutcomeError;
+        Messager.error(isUnknown ? getPrettyErrorMessage(error, `${place}签到失败`) : `${place}签到失败，请重新扫码或扫描 NFC`, ERROR_TIME);
+      });
     navigate(route.report, { name: `xslxlist[${index}]`, form, route });
   });
 

@@ -15,6 +15,7 @@ import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { type CardProps, RecordList } from '~/core/workflow/RecordList';
 import { OrgListFactoryPicker } from '~/services/safe-production/OrgListFactoryPicker';
@@ -60,7 +61,7 @@ export function WorkLogList() {
   const [remove] = useOneAtATime(async (log: LogSummary) => {
     if (log.optFlag === false) Messager.warn('暂无操作权限！');
     else if (await confirm({ title: `确认删除${log.xh ?? ''}`, message: '', yes: '确认' })) {
-      await notifyPromise(call(deleteWorkLog, log).then(mutate), '删除');
+      await notifyPromise(afterWrite(call(deleteWorkLog, log), mutate), '删除');
     }
   });
 

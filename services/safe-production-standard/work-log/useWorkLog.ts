@@ -7,8 +7,10 @@ import { submit } from '~/core/form/submit';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { notifyError } from '~/core/kit/errorNotice';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { holdsChanges } from '~/core/workflow/holds';
 import { codePair, entityPair, formatDetail, parseDetail } from '~/core/workflow/pairs';
 
 import { initPtmWorkLogDetail, saveWorkLog, type WorkLog } from './endpoints';
@@ -17,6 +19,7 @@ const SAVED_EVERY = 120_000;
 
 const sent = { absent: 'empty', travels: true } as const;
 const pairs = [codePair<WorkLog>('factoryDict', 'orgNo', 'orgName', sent), entityPair<WorkLog>('tbrNode', 'tbrId', 'tbrName', sent)];
+const ownToForm = ['submit', ...pairs.map(({ node }) => node)];
 
 /** Asked for again, a new log would get another id; and that of an earlier visit must not be saved over the stored one. */
 const THIS_VISIT = { staleTime: Infinity, gcTime: 0 };
@@ -28,14 +31,22 @@ export function useWorkLog(givenUuid: string | undefined, isEditable: boolean) {
   const [savedUuid, setSavedUuid] = useState<string>();
   const load = useRequest(initPtmWorkLogDetail, { uuid: givenUuid ?? savedUuid, openedAt }, THIS_VISIT);
   const isLoaded = Boolean(load.data ?? savedUuid);
+  const sureWrite = useSureWrite();
 
   const form = useScreenForm<WorkLog>({
     asksToLeave: false,
+    // A new log has another id with each visit.
+    keeps: { record: givenUuid ?? '', isReady: isLoaded, isLocked: !isEditable },
     initialValues: useMemo(() => (load.data ? formatDetail(pairs, load.data) : undefined), [load.data]),
     async onSubmit(log) {
       // The load that follows the last save would bring back what this one replaces.
       void client.cancelQueries({ queryKey: requestKeyOf(initPtmWorkLogDetail) });
-      await call(saveWorkLog, { ...parseDetail(pairs, log), submit: 'save' }).catch(error => {
+      const body = { ...parseDetail(pairs, log), submit: 'save' };
+      const find = async () => {
+        const held = await call(initPtmWorkLogDetail, { uuid: log.uuid ?? undefined, openedAt });
+        return (held && holdsChanges(held, body, load.data ?? {}, ownToForm)) || undefined;
+      };
+      await sureWrite<unknown>(() => call(saveWorkLog, body).then(() => true), find).catch(error => {
         notifyError(error);
         throw error;
       });

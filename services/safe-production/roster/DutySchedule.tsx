@@ -14,6 +14,7 @@ import { AuthSelector } from '~/core/login/auth';
 import { wrapStackNavigation } from '~/core/navigation/navigation';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppSelector } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -51,16 +52,12 @@ function DutyScheduleScreen() {
   const client = useQueryClient();
   const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
   const [act, isActing] = useOneAtATime(async (operation: Operation, change: LeaderWatchChange) => {
-    try {
-      await operations[operation].run(change);
-    } catch (error) {
-      notifyError(error);
-      return;
-    }
-    setOfferedDay(undefined);
-    pages.reset();
-    // Dropped, or a reload that fails would leave the day with its former leader.
-    void client.resetQueries({ queryKey: requestKeyOf(queryDutyDays) });
+    const reload = () => {
+      pages.reset();
+      // Dropped, or a reload that fails would leave the day with its former leader.
+      void client.resetQueries({ queryKey: requestKeyOf(queryDutyDays) });
+    };
+    await afterWrite(operations[operation].run(change), reload).then(() => setOfferedDay(undefined), notifyError);
   });
 
   const header = (

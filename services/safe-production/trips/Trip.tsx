@@ -74,14 +74,18 @@ function TripScreen() {
   const [dispatch, close, untilLeft] = [useAppDispatch(), useClose(), useUntilLeft()];
   async function save(values: TripValues) {
     const trip = { ...parseDetail(pairs, values), ...splitSeconds(Number(values.powerCutDuration)) };
-    await call(saveTrip, trip).catch((error: unknown) => {
-      notifyError(error);
-      throw error;
-    });
+    await call(saveTrip, trip);
     if (trip.uuid) dispatch(trips.put(trip));
     close();
   }
-  const form = useScreenForm<TripValues>({ initialValues, onSubmit: values => untilLeft(save(values)) });
+  const form = useScreenForm<TripValues>({
+    initialValues,
+    onSubmit: values =>
+      untilLeft(save(values), `${values.switchName ?? ''} 跳闸事故保存失败`).catch((error: unknown) => {
+        notifyError(error);
+        throw error;
+      }),
+  });
   return (
     <Form form={form}>
       <FormHeader form={form} actions={actions} />

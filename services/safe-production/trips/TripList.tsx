@@ -8,6 +8,7 @@ import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { useNavigation, useResumeEffect, wrapStackNavigation } from '~/core/navigation/navigation';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { AddButton } from '~/core/workflow/AddButton';
 import { RecordList, type CardProps } from '~/core/workflow/RecordList';
@@ -38,12 +39,11 @@ const TripRow = ({ record, onPress, onLongPress }: CardProps<TripRecord>) => (
 function Trips({ orgNo, month }: { orgNo: string; month: string }) {
   const { navigate } = useNavigation();
   const [list, { refresh }] = useShelvedPages(trips, queryTripData, { org_no: orgNo, year_month: month });
-  useResumeEffect(refresh);
+  useResumeEffect(() => void refresh());
   const [remove] = useOneAtATime(async (trip: TripRecord) => {
     if (!(await confirm({ title: '删除', message: `是否删除序号：${trip.xh ?? ''}`, yes: '删除', style: 'destructive' }))) return;
-    await call(deleteTrip, trip);
+    await afterWrite(call(deleteTrip, trip), refresh);
     Messager.info('删除成功');
-    refresh();
   });
   return (
     <RecordList

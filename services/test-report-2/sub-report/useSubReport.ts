@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useMemo, useState } from 'react';
 
 import { call, queryOf } from '~/core/api/call';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { useClose } from '~/core/navigation/useClose';
 import { useConstant } from '~/core/tools/reactHooks';
@@ -27,10 +28,15 @@ export function useSubReport(report: TestReportChildInfo, khid: string | null | 
 
   const values = useMemo(() => toFormValues(report, scheme.data ?? [], stored.data ?? []), [report, scheme.data, stored.data]);
   const form = useScreenForm<SubReportValues>({
+    keeps: { record: uuid ?? `${baseid} ${sylx}`, isReady: Boolean(scheme.data) && isCurrent },
     // What was saved stays on show until the screen has gone.
     initialValues: isSaved ? undefined : values,
     async onSubmit(edited) {
-      await call(saveSybgChildInfo, toPayload(edited, scheme.data ?? []));
+      const write = call(saveSybgChildInfo, toPayload(edited, scheme.data ?? []));
+      await write.catch((error: unknown) => {
+        if (error instanceof UnknownOutcomeError) void reloadSubReports(baseid);
+        throw error;
+      });
       setIsSaved(true);
       client.removeQueries({ queryKey: storedQuery.queryKey });
       void reloadSubReports(baseid).then(close);

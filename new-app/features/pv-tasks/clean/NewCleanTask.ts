@@ -15,5 +15,5 @@ export const NewCleanTask = createOrderCreation<CleanTaskValues>({
   useTemplate: () => blank,
   section: contentSection,
   schema: NewCleanTaskFormSchema,
-  create: values => afterWrite(call(postNewCleanTask, values), () => invalidQueryOnCleanTaskMutate(queryClient)),
+  create: values => afterWrite(call(postNewCleanTask, values), () => void invalidQueryOnCleanTaskMutate(queryClient)),
 });

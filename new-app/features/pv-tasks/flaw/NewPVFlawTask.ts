@@ -13,6 +13,6 @@ export const NewPVFlawTask = createOrderCreation<PVFlawTaskValues>({
   useTemplate: () => useServiceTemplate(initNewPVFlawTask, undefined),
   waitsForTemplate: true,
   section: contentSection,
-  create: values => afterWrite(call(postPVFlawTask, values), () => invalidQueryOnPVFlawTaskMutate(queryClient)),
+  create: values => afterWrite(call(postPVFlawTask, values), () => void invalidQueryOnPVFlawTaskMutate(queryClient)),
   toastsFailure: true,
 });

@@ -34,7 +34,7 @@ export function useOrderWrite<Values extends object>(form: FormInstance<Values>,
     }
     return afterWrite(
       sureWrite<unknown>(() => write.call(values, uuid).then(() => true), find),
-      () => kind.invalidate?.(uuid),
+      () => void kind.invalidate?.(uuid),
     );
   }
 

@@ -26,5 +26,5 @@ export const NewPVPatrolTask = createOrderCreation<PVPatrolTaskValues>({
     return isNameLoading ? {} : { data };
   },
   section: contentSection,
-  create: values => afterWrite(call(postPVPatrolTask, values), () => invalidQueryOnPVPatrolTaskMutate(queryClient)),
+  create: values => afterWrite(call(postPVPatrolTask, values), () => void invalidQueryOnPVPatrolTaskMutate(queryClient)),
 });

@@ -13,5 +13,6 @@ export const NewRepairTaskPage = createOrderCreation<RepairTask>({
   useTemplate: () => useServiceTemplate(getRepairTaskDefaultValues, { orgNo: useSession()?.orgNo }),
   section: acceptSection,
   schema: RepairTaskAcceptSchema,
-  create: values => afterWrite(call(postRepairTask, { values, mode: 'send' }), task => invalidQueryOnRepairTaskMutate(queryClient, task)),
+  create: values =>
+    afterWrite(call(postRepairTask, { values, mode: 'send' }), task => void invalidQueryOnRepairTaskMutate(queryClient, task)),
 });

@@ -6,6 +6,7 @@ import { confirm } from '~/core/device/confirm';
 import { notifyError } from '~/core/kit/errorNotice';
 import { SwipeRow } from '~/core/kit/SwipeRow';
 import { useTheme } from '~/core/kit/ThemeProvider';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import type { TicketRecord } from '../model/TicketKind';
@@ -32,7 +33,7 @@ export function Removable({ record, index, request, allowed, question, onRemoved
   const [remove] = useOneAtATime(async () => {
     if (!(await confirm({ title: '提醒', message: question(record), yes: '确定', style: 'destructive', cancelable: false }))) return;
     setLeaving(record.uuid);
-    await call(request, record).then(onRemoved, error => notifyError(error, { otherwise: '删除失败' }));
+    await afterWrite(call(request, record), onRemoved).catch(error => notifyError(error, { otherwise: '删除失败' }));
     setLeaving(undefined);
   });
   return (

@@ -31,8 +31,9 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   const { dialog, editor, batch } = table;
   const styles = useThemedStyles(tableStyles, []);
   const { navigate, isFocused } = useNavigation();
-  const { isThere, isLoading, error, rowsIn, reload } = useRows(kind, table, ticket);
-  const writes = useRowWrites(kind, table, ticket, reload);
+  const held = useRows(kind, table, ticket);
+  const { isThere, isLoading, error, rowsIn, reload } = held;
+  const writes = useRowWrites(kind, table, ticket, held);
   const [edited, setEdited] = useState<{ group: RowGroup; row: TicketRecord; isBatch?: boolean }>();
   useResumeEffect(() => {
     if (editor) void reload();

@@ -1,37 +1,51 @@
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { confirm } from '~/core/device/confirm';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useSureWrite } from '~/core/state/useSureWrite';
+import { holds } from '~/core/workflow/holds';
 
 import { rowWriteOf, writeOf } from '../endpoints';
 import { byCode } from '../manners';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
+import { loadRows, type useRows } from './useRows';
 
 interface Write {
   group: RowGroup;
   by: (failure: string) => Endpoint<object, unknown>;
   body: object;
+  /** Tells by the rows as they are now, and as they were shown, whether it was done. */
+  isDone: (rows: readonly TicketRecord[], before: readonly TicketRecord[]) => boolean;
   failure?: string;
   /** The failure is said without its reason. */
   wordless?: boolean;
   onWritten?: () => void;
 }
 
+const rowOf = (rows: readonly TicketRecord[], { uuid }: TicketRecord) => rows.find(row => row.uuid === uuid);
+const isAdded = (rows: readonly TicketRecord[], before: readonly TicketRecord[]) => rows.some(row => !rowOf(before, row));
+
 /** The changes of a table's rows. One runs at a time, and it lasts until the rows have been loaded again. */
-export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, reload: (group: RowGroup) => Promise<void>) {
+export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, { reload, rowsIn }: ReturnType<typeof useRows>) {
   const { dialog, tick, remove, move, batch } = table;
   const saving = (failure: string) => rowWriteOf(kind, table, 'save', failure);
   const removing = (failure: string) => rowWriteOf(kind, table, 'remove', failure);
   const coded = (path: string) => (failure: string) => writeOf(kind, path, failure, byCode);
 
-  const [write, isWriting] = useOneAtATime(async ({ group, by, body, failure = '保存失败', wordless, onWritten }: Write) => {
+  const sureWrite = useSureWrite();
+
+  const [write, isWriting] = useOneAtATime(async ({ group, by, body, isDone, failure = '保存失败', wordless, onWritten }: Write) => {
+    const before = rowsIn(group);
+    const find = async () => isDone(await loadRows(kind, table, { ticket, filter: group.filter }), before) || undefined;
     try {
-      await call(by(failure), body);
+      await sureWrite<unknown>(() => call(by(failure), body).then(() => true), find);
     } catch (error) {
-      if (wordless) notifyError(asNoticeError(failure));
+      if (error instanceof UnknownOutcomeError) notifyError(error, failure);
+      else if (wordless) notifyError(asNoticeError(failure));
       else notifyError(error, { otherwise: failure });
       return;
     }
@@ -42,22 +56,28 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
   return {
     isWriting,
     save(group: RowGroup, row: TicketRecord, onWritten: () => void) {
-      if (dialog) void write({ group, by: saving, body: dialog.body(row, ticket), onWritten });
+      const isDone: Write['isDone'] = (rows, before) => (row.uuid ? holds(rowOf(rows, row), row) : isAdded(rows, before));
+      if (dialog) void write({ group, by: saving, body: dialog.body(row, ticket), isDone, onWritten });
     },
     addSeveral(group: RowGroup, row: TicketRecord, onWritten: () => void) {
-      if (batch) void write({ group, by: coded(batch.path), body: batch.body(row, ticket), onWritten });
+      if (batch) void write({ group, by: coded(batch.path), body: batch.body(row, ticket), isDone: isAdded, onWritten });
     },
     flip(group: RowGroup, row: TicketRecord, field: string) {
-      if (tick) void write({ group, by: saving, body: tick({ ...row, [field]: row[field] === '1' ? '0' : '1' }, ticket, row) });
+      const flipped = { ...row, [field]: row[field] === '1' ? '0' : '1' };
+      const isDone: Write['isDone'] = rows => rowOf(rows, row)?.[field] === flipped[field];
+      if (tick) void write({ group, by: saving, body: tick(flipped, ticket, row), isDone });
     },
     move(group: RowGroup, row: TicketRecord, direction: 'up' | 'down') {
-      if (move) void write({ group, by: coded(move.path), body: move.body(row, direction), failure: '移动失败', wordless: true });
+      const placeIn = (rows: readonly TicketRecord[]) => rows.findIndex(({ uuid }) => uuid === row.uuid);
+      const isDone: Write['isDone'] = (rows, before) => placeIn(rows) !== placeIn(before);
+      if (move) void write({ group, by: coded(move.path), body: move.body(row, direction), isDone, failure: '移动失败', wordless: true });
     },
     async remove(group: RowGroup, row: TicketRecord, position: number) {
       if (!remove || !(await confirm(remove.question(row, position)))) return;
       const rest = remove.rest?.(row);
       const request = rest ? { by: saving, body: rest } : { by: removing, body: { [remove.key ?? 'uuids']: row.uuid } };
-      await write({ ...request, group, failure: '删除失败', wordless: remove.wordless });
+      const isDone: Write['isDone'] = rows => (rest ? holds(rowOf(rows, row), rest) : !rowOf(rows, row));
+      await write({ ...request, group, isDone, failure: '删除失败', wordless: remove.wordless });
     },
   };
 }
