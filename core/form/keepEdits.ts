@@ -1,4 +1,5 @@
 import { onAppState } from '~/core/device/appState';
+import { lateSaves } from '~/core/navigation/useUntilLeft';
 
 import type { FormInstance } from './FormInstance';
 import { dropKept, placesOfForms, writeKept } from './keptEdits';
@@ -8,9 +9,6 @@ const KEPT_EVERY = 2000;
 
 /** A browser's address of a picked file ends with its page. */
 const isLasting = (value: unknown) => !JSON.stringify(value)?.includes('"blob:');
-
-/** What a save that was still running when its screen was left does once it has succeeded, by the key of the screen's route. */
-export const lateSaves = new Map<string, () => void>();
 
 interface Keeper {
   placeNow: () => string;

@@ -43,7 +43,7 @@ export function useScreenForm<Values extends object>(options: ScreenFormOptions<
     else form.load(initialValues);
   }, [form, initialValues]);
   useLeaveQuestion(form, asksToLeave);
-  useKeptEdits(form, keeps);
+  useKeptEdits(form, keeps && { isReady: initialValues !== undefined || !('initialValues' in options), ...keeps });
   useEffect(() => {
     openForms.add(form);
     return () => void openForms.delete(form);

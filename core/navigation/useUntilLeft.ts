@@ -1,12 +1,16 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
 import { noop } from 'es-toolkit';
-import { useCallback, useEffect, useRef } from 'react';
+import { NavigationRouteContext } from 'expo-router/react-navigation';
+import { use, useCallback, useEffect, useRef } from 'react';
 
 import { notifyError } from '~/core/kit/errorNotice';
 import { afterWrite } from '~/core/state/afterWrite';
 
 /** Each is called when work has succeeded, or may have, whose screen had been left. */
 export const lateWorkListeners = new Set<() => void>();
+
+/** What to do when a write has succeeded whose screen had been left, by the key of that screen's route. */
+export const lateSaves = new Map<string, () => void>();
 
 const tellOfLateWork = () => lateWorkListeners.forEach(listener => listener());
 
@@ -16,12 +20,17 @@ const tellOfLateWork = () => lateWorkListeners.forEach(listener => listener());
  */
 export function useUntilLeft() {
   const callOff = useRef<() => void>(undefined);
+  const routeKey = use(NavigationRouteContext)?.key ?? '';
   useEffect(() => () => callOff.current?.(), []);
-  return useCallback(<Result>(work: Promise<Result>, failure?: string) => {
-    const left = new Promise<typeof TASK_CANCEL>(resolve => (callOff.current = () => resolve(TASK_CANCEL)));
-    const outcome = Promise.race([work, left]);
-    const followLate = () => afterWrite(work, tellOfLateWork).catch(error => failure && notifyError(error, failure));
-    outcome.then(first => (first === TASK_CANCEL ? followLate() : undefined)).catch(noop);
-    return outcome;
-  }, []);
+  return useCallback(
+    <Result>(work: Promise<Result>, failure?: string) => {
+      const left = new Promise<typeof TASK_CANCEL>(resolve => (callOff.current = () => resolve(TASK_CANCEL)));
+      const outcome = Promise.race([work, left]);
+      const followLate = () => afterWrite(work, tellOfLateWork).catch(error => failure && notifyError(error, failure));
+      outcome.then(first => (first === TASK_CANCEL ? followLate() : undefined)).catch(noop);
+      if (failure) work.then(() => lateSaves.get(routeKey)?.()).catch(noop);
+      return outcome;
+    },
+    [routeKey],
+  );
 }

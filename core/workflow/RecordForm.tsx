@@ -49,6 +49,7 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   const form = useRecordForm({
     values: useValues(kind, scene, isLocked),
     uuid: record.uuid,
+    keptFor: keptIdOf(kind, scene),
     step,
     followers: kind.followers,
     isReady: isFull,
@@ -88,6 +89,15 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
       )}
     </Form>
   );
+}
+
+/** A service that begins a new record gives it another id at each visit. Some records are known by other parameters alone. */
+function keptIdOf<Values extends WorkflowRecord, Params extends WorkflowParams, Extras>(
+  { source: { uuidOf, request }, textParams = [] }: WorkflowKind<Values, Params, Extras>,
+  { record, params }: Scene<Values, Params, Extras>,
+) {
+  const isBegun = !(uuidOf ? uuidOf(params) : params.uuid) && request?.(params);
+  return (!isBegun && record.uuid) || [params.uuid, ...textParams.map(name => params[name])].filter(Boolean).join(' ');
 }
 
 const saveAndSend = [saveAction, sendAction];

@@ -12,6 +12,8 @@ interface RecordFormOptions<Values extends object>
   extends Omit<FormOptions<Values>, 'initialValues'>, Pick<KeptFor, 'isReady' | 'isLocked'> {
   values: Values;
   uuid?: string | null;
+  /** The name under which its changes are kept; the `uuid` unless given. */
+  keptFor?: string;
   step: string;
   followers?: readonly Follower<Values>[];
 }
@@ -20,6 +22,7 @@ interface RecordFormOptions<Values extends object>
 export function useRecordForm<Values extends object>({
   values,
   uuid,
+  keptFor = uuid ?? '',
   step,
   followers,
   isReady,
@@ -29,7 +32,7 @@ export function useRecordForm<Values extends object>({
   const form = useScreenForm<Values>({
     ...handlers,
     initialValues: useConstant(() => values),
-    keeps: { record: uuid, step, isReady, isLocked },
+    keeps: { record: keptFor, step, isReady, isLocked },
   });
   const isSending = useSyncExternalStore(form.subscribe, () => form.getState().submitting);
   const taken = useRef({ values, uuid, step });

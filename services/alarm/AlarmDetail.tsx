@@ -72,7 +72,7 @@ function Detail({ alarm }: { alarm: LegacyAlarm }) {
   const theme = useTheme();
   const dispatch = useAppDispatch();
   const { navigate } = useNavigation();
-  const form = useScreenForm({ initialValues: useValues(alarm) });
+  const form = useScreenForm({ initialValues: useValues(alarm), keeps: false });
   const unit = useUnit(String(alarm.subBuro ?? ''));
   const mayRepair = useHasPermission(getServiceModule('Repair').permission);
 

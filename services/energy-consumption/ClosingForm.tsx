@@ -16,6 +16,8 @@ import { useSagaTask } from '~/core/store/tasks';
 
 interface Props<Values> {
   initialValues?: Partial<Values>;
+  /** What is edited, where the values have no `uuid`. */
+  record?: string | number | null;
   /** Without it the form has no button. */
   save?: (values: Values) => Promise<unknown>;
   /** Its rows. */
@@ -28,9 +30,13 @@ function* saveAndClose(save: () => Promise<unknown> | undefined) {
 }
 
 /** A form whose "确定" saves it and closes the screen. A reply that comes after the user has left closes no other. */
-export function ClosingForm<Values extends object>({ initialValues, save, children }: Props<Values>) {
+export function ClosingForm<Values extends object>({ initialValues, record, save, children }: Props<Values>) {
   const task = useSagaTask();
-  const form = useScreenForm<Values>({ initialValues, onSubmit: values => task.run(saveAndClose, () => save?.(values)).toPromise() });
+  const form = useScreenForm<Values>({
+    initialValues,
+    keeps: { record },
+    onSubmit: values => task.run(saveAndClose, () => save?.(values)).toPromise(),
+  });
   const state = useFormStateExternal(form, { subscription: { submitting: true } });
   const [confirm] = useOneAtATime(() => submit(form));
   return (

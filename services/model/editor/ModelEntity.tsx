@@ -45,7 +45,7 @@ function Editor() {
     if (!hasValues) loadValues();
   }, [hasValues, loadValues]);
 
-  const form = useEntityForm(request);
+  const form = useEntityForm(request, mode !== 'read' && !!view && hasValues);
   const title = useAppSelector(state => modes[mode].title(state, params));
   const setEditing = (editing: boolean) => {
     if (editing) void dispatch(initialModelEntityModify(request));

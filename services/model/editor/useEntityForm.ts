@@ -20,8 +20,8 @@ function atRest(values: ValueMap): ValueMap {
   return { ...values, [PrivateFieldsStateKeyOfForm]: Object.fromEntries(rested) };
 }
 
-/** The editor's form. Once it is saved, the screen reads the entity. */
-export function useEntityForm({ className, entityId, parentId, parentClassName }: EntityRequest) {
+/** The editor's form. Once it is saved, the screen reads the entity. `isEdited` is true as soon as there is something to edit. */
+export function useEntityForm({ className, entityId, parentId, parentClassName }: EntityRequest, isEdited: boolean) {
   const { setParams } = useNavigation();
   const task = useSagaTask();
 
@@ -44,6 +44,7 @@ export function useEntityForm({ className, entityId, parentId, parentClassName }
   }
 
   return useScreenForm<ValueMap>({
+    keeps: { record: [className, entityId ?? `in ${parentId}`].join(' '), isReady: isEdited },
     async onSubmit(values, form) {
       const saving = task.run(save, values);
       const failure = await saving.toPromise();

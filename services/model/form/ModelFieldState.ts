@@ -100,11 +100,7 @@ export class ModelFieldState {
   changeState(partial: Partial<FieldStateRecord>, { isInit }: Cause = BY_USER) {
     const { state } = this;
     if (Object.entries(partial).every(([key, value]) => get(state, key) === value)) return false;
-    const { form } = this.entityState;
-    const name = getFieldStateName(this.component.name);
-    const next = { ...state, ...partial };
-    if (isInit) form.preset(name, next);
-    else form.fill({ [name]: next });
+    this.entityState.form[isInit ? 'preset' : 'change'](getFieldStateName(this.component.name), { ...state, ...partial });
     return true;
   }
 

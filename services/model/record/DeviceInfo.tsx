@@ -12,7 +12,7 @@ import type { EntityRequest, ValueMap } from '../vocabulary';
 export function DeviceInfo({ className, entityId }: Pick<EntityRequest, 'className' | 'entityId'>) {
   const view = useRequest(getModelView, className ? { className } : skipToken);
   const entity = useRequest(getEntity, className ? { className, devId: entityId } : skipToken);
-  const form = useScreenForm<ValueMap>({});
+  const form = useScreenForm<ValueMap>({ keeps: false });
   if (view.data && entity.data) return <ModelForm form={form} view={view.data} values={entity.data} editable={false} />;
 
   const { isValidating, error } = view.data ? entity : view;

@@ -8,7 +8,7 @@ import type { OpenOrder } from './OrderKind';
 
 /** Lets the sections inside show an order without editing it: as it was loaded, unless its family shows the edits. */
 export function ReadOnlyOrder<Values extends object>({ order, children }: { order: OpenOrder<Values>; children: ReactNode }) {
-  const copy = useScreenForm<Values>({ initialValues: order.record ?? order.standIn, replaceEdits: true });
+  const copy = useScreenForm<Values>({ initialValues: order.record ?? order.standIn, replaceEdits: true, keeps: false });
   return (
     <Form form={order.kind.showsEdits ? order.form : copy}>
       <FormControlProvider readOnly disableRules>

@@ -52,6 +52,7 @@ function check({ itemStatus, remark, errorpicurls }: PVPatrolTaskErrorEntry, pic
 }
 
 interface PatrolItemSheetProps {
+  orderId: string;
   /** What has been recorded of the item so far. */
   entry: PVPatrolTaskErrorEntry;
   /** A normal item needs a photo too. */
@@ -60,14 +61,18 @@ interface PatrolItemSheetProps {
 }
 
 /** Records one item, in a form of its own. It opens when it is first drawn; closing it records nothing. */
-export function PatrolItemSheet({ entry, pictureRequired, onConfirm }: PatrolItemSheetProps) {
+export function PatrolItemSheet({ orderId, entry, pictureRequired, onConfirm }: PatrolItemSheetProps) {
   const { sheet, isOpen, setIsOpen } = useLastingSheet(true);
   const isStillOpen = useValue(isOpen);
   const form = useScreenForm<PVPatrolTaskErrorEntry>({
     initialValues: useConstant(() => ({ ...entry, itemStatus: entry.itemStatus || PVPatrolItemStatus.normal })),
     validate: values => check(values, pictureRequired),
-    onSubmit(values) {
+    // Closing the sheet keeps for the item's next opening what was not confirmed.
+    asksToLeave: false,
+    keeps: { record: `${orderId} ${entry.code}` },
+    onSubmit(values, self) {
       onConfirm(values);
+      self.letGo();
       setIsOpen(false);
     },
   });

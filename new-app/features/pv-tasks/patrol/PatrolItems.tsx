@@ -96,6 +96,7 @@ export function PatrolItems({ order, isAtStep }: { order: Order; isAtStep: boole
       {edited && (
         <PatrolItemSheet
           key={edited.opening}
+          orderId={order.uuid}
           entry={edited.entry}
           pictureRequired={photoRule === ImageVerifyType.ALL}
           onConfirm={entry => form.change(`errorDevMap.${findingKey(entry.code)}`, entry)}
