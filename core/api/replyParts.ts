@@ -36,27 +36,37 @@ export const OptionalFigure = AsNumber.nullish();
 /** What can't be read is null, and the reply still counts. */
 export const LenientFigure = OptionalFigure.catch(null);
 
-/** The entries that fit. One that can't be used costs nobody the others. */
-const usable =
-  <T>(entry: ZodType<T>) =>
-  (list: unknown[]) =>
-    list.flatMap(one => {
-      const { success, data, error } = entry.safeParse(one);
+/** A list that must be there. An entry that can't be used is left out, and costs nobody the others. */
+export const rowsOf = <T>(entry: ZodType<T>) =>
+  z.array(z.unknown()).transform(rows =>
+    rows.flatMap(row => {
+      const { success, data, error } = entry.safeParse(row);
       if (success) return [data];
       const [issue] = error.issues;
       console.warn(`An entry of a reply is left out: ${issue?.path.join('.')} ${issue?.message}`);
       return [];
-    });
+    }),
+  );
 
-/** Empty when the list is missing. */
+/** The same, and empty when the list is missing. */
 export const listOf = <T>(entry: ZodType<T>) =>
-  z
-    .array(z.unknown())
+  rowsOf(entry)
     .nullish()
-    .transform(list => usable(entry)(list ?? []));
+    .transform(rows => rows ?? []);
+
+/** The same where one entry that does not fit fails the whole reply. */
+export const wholeListOf = <T>(entry: ZodType<T>) =>
+  z
+    .array(entry)
+    .nullish()
+    .transform(rows => rows ?? []);
 
 /** The list under one field of a reply. */
 export const listIn = <T>(field: string, entry: ZodType<T>) => z.object({ [field]: listOf(entry) }).transform(reply => reply[field] ?? []);
+
+/** The same of a service whose refusals lack that field: there only null is an empty list. */
+export const givenListIn = <T>(field: string, entry: ZodType<T>) =>
+  z.object({ [field]: rowsOf(entry).nullable() }).transform(reply => reply[field] ?? []);
 
 /** The shape of several fields of one kind, by their names. */
 export const fields = <const Name extends string, Field>(field: Field, ...names: Name[]) =>

@@ -4,7 +4,7 @@ import { ApiDataSchemeError, CustomApiError, MicroApiError } from '~/core/errors
 
 import type { Take } from './endpoint';
 import { refusalIn } from './envelope';
-import { AsNumber, listOf } from './replyParts';
+import { AsNumber, listOf, wholeListOf } from './replyParts';
 
 // Each function here makes the check of one reply body: it gives the payload or throws the error that users see.
 
@@ -32,15 +32,8 @@ const parseStd = <Payload, T>(payload: ZodType<Payload>, pick: (payload: Payload
 /** The entity of a micro-API envelope. */
 export const parseStdEntity = <T>(schema: ZodType<T>) => parseStd(z.object({ entity: schema }), ({ entity }) => entity as T);
 
-/** Unlike `listOf` it leaves nobody out: here one entry that does not fit fails the reply. */
-const whole = <T>(schema: ZodType<T>) =>
-  z
-    .array(schema)
-    .nullish()
-    .transform(list => list ?? []);
-
 /** The list of a micro-API envelope. */
-export const parseStdList = <T>(schema: ZodType<T>) => parseStd(z.object({ list: whole(schema) }), ({ list }) => list);
+export const parseStdList = <T>(schema: ZodType<T>) => parseStd(z.object({ list: wholeListOf(schema) }), ({ list }) => list);
 
 export interface Page<T> {
   list: T[];
@@ -57,7 +50,7 @@ export const EMPTY_PAGE: Page<never> = { list: [], pageNo: 0, pageSize: 0, recor
 export const parseStdPagingList = <T>(schema: ZodType<T>): Take<Page<T>> =>
   parseStd(
     z.object({
-      list: whole(schema),
+      list: wholeListOf(schema),
       pageNo: AsNumber,
       pageSize: AsNumber,
       recordCount: AsNumber,

@@ -1,7 +1,7 @@
 import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Id } from '~/core/api/replyParts';
+import { Id, Label, listIn, listOf, OptionalText } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 
 import type { DeviceNodeInfo, DeviceRecord } from './deviceNode';
@@ -17,7 +17,7 @@ const ask = <Args extends object, Payload>(method: string, take: ZodType<Payload
 
 // Trees differ in what their nodes tell, and all of it goes back to the service.
 const Nodes = z
-  .object({ treeNodes: z.array(z.custom<DeviceRecord>(node => typeof node === 'object' && node !== null)) })
+  .object({ treeNodes: listOf(z.custom<DeviceRecord>(node => typeof node === 'object' && node !== null)) })
   .transform(({ treeNodes }) => treeNodes);
 
 interface OfUser {
@@ -39,7 +39,7 @@ export const getDeviceTreeNode = ask<{ treeviewName: string; devId: Id; classNam
 );
 
 const Found = z
-  .looseObject({ id: Id, name: z.string(), className: z.string().nullish(), pathId: z.string().nullish() })
+  .looseObject({ id: Id, name: Label, className: OptionalText, pathId: OptionalText })
   .transform(found => ({ ...found, pathIds: [...(found.pathId ?? '').split('\\').filter(Boolean), String(found.id)] }));
 
 /** A device found by its name; `pathIds` are the entities from the top down to itself. */
@@ -47,12 +47,9 @@ export type DeviceSearchResult = z.infer<typeof Found>;
 
 export const searchDevice = ask<OfUser & { searchName: string; topSize?: number }, DeviceSearchResult[]>(
   'SearchUserDevList',
-  z.object({ datas: z.array(Found).nullish() }).transform(({ datas }) => datas ?? []),
+  listIn('datas', Found),
   { topSize: 100 },
 );
 
 /** Those of the devices that have real-time measurements. */
-export const filterMeasurableDevice = ask<{ filterDevs: readonly Id[] }, Id[]>(
-  'FilterMeasureDevs',
-  z.object({ filteredDevs: z.array(Id) }).transform(({ filteredDevs }) => filteredDevs),
-);
+export const filterMeasurableDevice = ask<{ filterDevs: readonly Id[] }, Id[]>('FilterMeasureDevs', listIn('filteredDevs', Id));

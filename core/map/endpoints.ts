@@ -1,7 +1,7 @@
 import { z, type ZodType } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { fields } from '~/core/api/replyParts';
+import { fields, listOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { AMAP_SERVICE_URL, AMAP_WEB_API_KEY } from '~/core/config/config';
 import { formatLngLat, isValidCoordinate, parseLngLat, type Coordinate, type LngLat } from '~/core/device/coordinate';
@@ -59,7 +59,7 @@ export const searchAround = endpoint({
       ...others,
     },
   }),
-  take: answered(z.object({ count: z.coerce.number(), pois: z.array(Place) })),
+  take: answered(z.object({ count: z.coerce.number(), pois: listOf(Place) })),
 });
 
 const Regeo = z.object({

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
-import { LooseText } from '~/core/api/replyParts';
+import { AsText, listOf, LooseText, TextOrNumber } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { resourceEndpoint } from '~/core/equipment/legacy/endpoints';
 import type { MeasureConfig } from '~/core/store/measure';
@@ -11,10 +11,10 @@ import type { Id } from '~/core/store/resource/archive';
 /** The points that are set up for a device. */
 export const getMeasureConfig = resourceEndpoint<{ devId: Id }, MeasureConfig[]>(
   'getMeasureConfig',
-  z.array(z.looseObject({ measureTag: z.string(), name: LooseText, className: LooseText })),
+  listOf(z.looseObject({ measureTag: AsText, name: LooseText, className: LooseText })),
 );
 
-const HistoryPoint = z.tuple([z.number(), z.union([z.number(), z.string()]).nullable()]);
+const HistoryPoint = z.tuple([z.number(), TextOrNumber.nullable()]);
 /** The time in milliseconds, and the value. */
 export type HistoryPoint = z.infer<typeof HistoryPoint>;
 
@@ -24,6 +24,6 @@ export const getMeasureData = endpoint({
   via: 'legacy',
   send: ({ devId, tag, start, end }: { devId: Id; tag: string; start: number; end: number }) =>
     namedCall('measure_data', { devId: String(devId), tag, start: String(start), end: String(end) }),
-  take: plain(z.array(HistoryPoint)),
+  take: plain(listOf(HistoryPoint)),
   timeout: 15_000,
 });

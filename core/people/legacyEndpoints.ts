@@ -2,7 +2,7 @@ import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
-import { Id } from '~/core/api/replyParts';
+import { Id, listOf, OptionalText } from '~/core/api/replyParts';
 import { list, plain, simple } from '~/core/api/takes';
 import { SECURITY } from '~/core/session/endpoints';
 
@@ -22,18 +22,17 @@ export const getOrg = ask('GetOrg', 'orgNo', 'orgInfo', OrgInfo);
 export const getDept = ask('GetDept', 'deptNo', 'deptInfo', DeptInfo);
 export const getUserByNo = ask('GetUser', 'userNo', 'userInfo', UserInfo);
 export const getUserById = ask('GetUserById', 'userId', 'userInfo', UserInfo);
-export const getOrgsByParent = ask('GetOrgsByParent', 'parentNo', 'orgInfos', z.array(OrgInfo));
+export const getOrgsByParent = ask('GetOrgsByParent', 'parentNo', 'orgInfos', listOf(OrgInfo));
 /** Of an organisation, those right under it; of a department, those below. */
-export const getDeptsByParent = ask('GetDeptsByParent', 'parentNo', 'deptInfos', z.array(DeptInfo));
-export const getDeptsByOrg = ask('GetDeptsByOrg', 'orgNo', 'deptInfos', z.array(DeptInfo));
-export const getUsersByOrg = ask('GetUsersByOrg', 'orgNo', 'userInfos', z.array(UserInfo));
-export const getUsersByDept = ask('GetUsersByDept', 'deptNo', 'userInfos', z.array(UserInfo));
+export const getDeptsByParent = ask('GetDeptsByParent', 'parentNo', 'deptInfos', listOf(DeptInfo));
+export const getDeptsByOrg = ask('GetDeptsByOrg', 'orgNo', 'deptInfos', listOf(DeptInfo));
+export const getUsersByOrg = ask('GetUsersByOrg', 'orgNo', 'userInfos', listOf(UserInfo));
+export const getUsersByDept = ask('GetUsersByDept', 'deptNo', 'userInfos', listOf(UserInfo));
 
 const seniors = {
-  seniorIdPairs: z
-    .array(z.object({ key: Id, value: z.string().nullish() }))
-    .nullish()
-    .transform(pairs => (pairs ?? []).map(({ key, value }) => `${value === 'Dept' ? 'D' : 'O'}_${key}`)),
+  seniorIdPairs: listOf(z.object({ key: Id, value: OptionalText })).transform(pairs =>
+    pairs.map(({ key, value }) => `${value === 'Dept' ? 'D' : 'O'}_${key}`),
+  ),
 };
 
 /** A node found by its name. */

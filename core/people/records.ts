@@ -45,9 +45,9 @@ export type SecurityRecord = SecurityOrg | SecurityDept | SecurityUser;
 
 /** An organisation that lets others work for it. */
 export const PrincipalOrg = z.object({
-  orgNo: z.string(),
-  orgName: z.string(),
-  orgType: z.string(),
+  orgNo: AsText,
+  orgName: Label,
+  orgType: Label,
   abbreviation: OptionalText,
 });
 export type PrincipalOrg = z.infer<typeof PrincipalOrg>;

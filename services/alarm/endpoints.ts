@@ -1,31 +1,33 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Id, TextOrNumber } from '~/core/api/replyParts';
+import { Id, LenientFigure, listOf, OptionalText, TextOrNumber } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { assertDataStatus, page, plain, unlessRefused } from '~/core/api/takes';
 
 /** The most alarms that one page of the legacy list holds. */
 export const ALARM_QUERY_LIMIT = 500;
 
+const Flag = z.boolean().nullish().catch(null);
+
 const shown = {
-  eventDesc: z.string().nullish(),
-  eventLevel: TextOrNumber.transform(Number).nullish(),
-  eventLevelName: z.string().nullish(),
+  eventDesc: OptionalText,
+  eventLevel: LenientFigure,
+  eventLevelName: OptionalText,
   alarmValue: TextOrNumber.nullish(),
-  isReturn: z.boolean().nullish(),
+  isReturn: Flag,
 };
 
 const CurrentAlarm = z.object({
   ...shown,
   soeid: Id,
-  orgNo: z.string().nullish(),
-  orgName: z.string().nullish(),
-  alarmTime: z.string().nullish(),
-  isProcessed: z.boolean().nullish(),
+  orgNo: OptionalText,
+  orgName: OptionalText,
+  alarmTime: OptionalText,
+  isProcessed: Flag,
   eventType: TextOrNumber.nullish(),
-  devName: z.string().nullish(),
-  measureName: z.string().nullish(),
+  devName: OptionalText,
+  measureName: OptionalText,
 });
 export type CurrentAlarm = z.infer<typeof CurrentAlarm>;
 
@@ -56,8 +58,8 @@ export interface HistorySearch {
   level?: string;
 }
 
-const HistoryAlarm = z.object({ ...shown, soeId: Id, fssj: z.string().nullish(), subburoName: z.string().nullish() });
-const readHistory = plain(z.object({ result: z.array(HistoryAlarm).nullish(), total: TextOrNumber.nullish() }));
+const HistoryAlarm = z.object({ ...shown, soeId: Id, fssj: OptionalText, subburoName: OptionalText });
+const readHistory = plain(z.object({ result: listOf(HistoryAlarm), total: TextOrNumber.nullish() }));
 
 /** Pages count from 0. */
 export const historyAlarmPage = endpoint({

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
-import { Label, LooseText } from '~/core/api/replyParts';
+import { Label, listOf, LooseText } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { CAMERA_TOKEN_URL, EZVIZ_LIVE_URL, fail } from '~/core/camera/platforms';
 import { REMOTE_CAMERA_BASE_URL, WEB_BASE_URL } from '~/core/config/config';
@@ -10,7 +10,7 @@ import { REMOTE_CAMERA_BASE_URL, WEB_BASE_URL } from '~/core/config/config';
 const LegacyCameraItem = z.object({ name: Label, type: Label, nvr: Label, channel: Label, url: Label, username: Label, password: Label });
 export type LegacyCameraItem = z.infer<typeof LegacyCameraItem>;
 
-const CameraGroup = z.object({ orgName: Label, cameraList: z.array(LegacyCameraItem).nullish() });
+const CameraGroup = z.object({ orgName: Label, cameraList: listOf(LegacyCameraItem) });
 export type CameraGroup = z.infer<typeof CameraGroup>;
 
 export const getCameraGroups = endpoint<{ buro: string; sub: string }, CameraGroup[]>({
@@ -18,7 +18,7 @@ export const getCameraGroups = endpoint<{ buro: string; sub: string }, CameraGro
   via: 'web',
   method: 'get',
   path: `${WEB_BASE_URL}/web/easycamera/getCameraForAppExt.htm`,
-  take: plain(z.array(CameraGroup)),
+  take: plain(listOf(CameraGroup)),
 });
 
 const RecorderReply = z.object({ ErrorNum: z.literal(200), ErrorMsg: LooseText });

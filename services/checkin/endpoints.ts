@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { LooseText } from '~/core/api/replyParts';
+import { givenListIn, listOf, LooseText, TextOrNumber } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
 import type { AuthUser } from '~/core/login/auth';
@@ -20,14 +20,14 @@ const Reply = z.object({
   username: LooseText,
   userno: LooseText,
   headpicurl: LooseText,
-  time: z.string(),
+  time: TextOrNumber,
   latitude: degrees,
   longitude: degrees,
   address: LooseText,
   signintype: LooseText,
   signintypename: LooseText,
   bz: LooseText,
-  picurls: z.array(z.string()).optional().catch(undefined),
+  picurls: listOf(z.string()).optional().catch(undefined),
   count,
 });
 
@@ -45,9 +45,7 @@ const parseCheckInRecord = (reply: z.infer<typeof Reply>): CheckInRecord => ({
   count: reply.count,
 });
 
-const takeRecords = plain(
-  z.object({ dutysigninrecords: z.array(Reply) }).transform(reply => reply.dutysigninrecords.map(parseCheckInRecord)),
-);
+const takeRecords = plain(givenListIn('dutysigninrecords', Reply.transform(parseCheckInRecord)));
 
 /** One of the operations that share the path. */
 const duty = <Args = void>(invokemethod: string, body?: (args: Args) => object) => ({

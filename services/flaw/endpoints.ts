@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { endpoint, type Endpoint, type Take } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { listIn } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { assertDataStatus, entity, list, plain, result, status, withRecord } from '~/core/api/takes';
 
@@ -60,7 +61,7 @@ export const distributionCalls: FlawCalls = {
   send: distributionWrite('send'),
 };
 
-const Rows = z.object({ result: z.array(FlawBean).nullish() }).transform(reply => reply.result ?? []);
+const Rows = listIn('result', FlawBean);
 const Detail = z.union([
   z.object({ entity: Stored }).transform(reply => reply.entity),
   z.object({ result: Stored }).transform(reply => reply.result),

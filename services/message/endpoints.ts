@@ -1,14 +1,15 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, listOf, OptionalText } from '~/core/api/replyParts';
 import { result, status } from '~/core/api/takes';
 
 const MessageRecord = z.object({
-  uuid: z.string(),
+  uuid: AsText,
   /** The kind, as the table of workflows knows it. */
-  moduleType: z.string().nullish(),
-  messageContent: z.string().nullish(),
-  createTime: z.string().nullish(),
+  moduleType: OptionalText,
+  messageContent: OptionalText,
+  createTime: OptionalText,
 });
 export type MessageRecord = z.infer<typeof MessageRecord>;
 
@@ -25,7 +26,7 @@ export const loadMessageList = endpoint({
   via: 'olderService',
   path: 'rest-service/QVZ/messageManage/QueryMessageList',
   send: (page: MessagePage) => ({ json: page }),
-  take: result(0, z.array(MessageRecord).nullish()),
+  take: result(0, listOf(MessageRecord)),
 });
 
 export const deleteMessage = endpoint({

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { Id, Label, listIn } from '~/core/api/replyParts';
+import { Id, Label, listIn, listOf, rowsOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
 import { isRecord } from '~/core/tools/isRecord';
@@ -56,7 +56,7 @@ export const queryMeterList = endpoint({
   take: plain(listIn('data', MeterEntry)),
 });
 
-const groupsOf = <Entry>(entry: z.ZodType<Entry>) => z.array(z.array(entry)).nullish();
+const groupsOf = <Entry>(entry: z.ZodType<Entry>) => listOf(rowsOf(entry));
 
 const DcuEntry = z.looseObject({ dcuid: Id, dcuname: text });
 export type DcuEntry = z.infer<typeof DcuEntry>;
@@ -81,7 +81,7 @@ const MeterRelationDevices = z.object({
   meterId: Id.nullish(),
   meteraddr: text,
   model: z.unknown().optional(),
-  screens: z.array(z.object({ name: text, data: groupsOf(Device) })).nullish(),
+  screens: listOf(z.object({ name: text, data: groupsOf(Device) })),
 });
 export type MeterRelationDevices = z.infer<typeof MeterRelationDevices>;
 

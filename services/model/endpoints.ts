@@ -2,7 +2,7 @@ import { omit } from 'es-toolkit';
 import { z, type ZodType } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { Id } from '~/core/api/replyParts';
+import { fields, Id, OptionalText, rowsOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { CustomApiError } from '~/core/errors/errors';
 
@@ -64,7 +64,7 @@ export const getInitialEntityForPaste = valuesRow<
 /** What the service holds against single values, by component name. */
 export const FieldMessages = z.record(z.string(), z.string()).refine(messages => Object.keys(messages).length > 0);
 
-const Outcome = z.object({ success: z.unknown().optional(), message: z.string().nullish(), errorMessageMap: z.unknown().optional() });
+const Outcome = z.object({ success: z.unknown().optional(), message: OptionalText, errorMessageMap: z.unknown().optional() });
 
 /** A refusal is thrown as the messages of its fields where it has any, else as an error. */
 const written =
@@ -85,7 +85,7 @@ export const removeEntity = write<OfEntity, unknown>('entity/remove', written('å
 
 const SelectItem = z.object({ value: z.unknown().optional(), name: z.coerce.string().nullish() });
 export type SelectItem = z.infer<typeof SelectItem>;
-const Items = z.array(SelectItem);
+const Items = rowsOf(SelectItem);
 
 export const getFieldSelectList = row<OfAction, SelectItem[] | null>('dynaface/comboitem/list', field('items', Items));
 export const getFieldFilterSelectList = row<OfAction & { filterValue: unknown }, SelectItem[] | null>(
@@ -109,17 +109,19 @@ export const getActionValue = row<OfAction & WithValues & { eventValue: unknown 
   field('value', z.unknown()),
 );
 
-const ContextMenu = z.object({
-  contextmenuType: z.string().nullish(),
-  className: z.string().nullish(),
-  contextmenuName: z.string().nullish(),
-  get childMenus() {
-    return z.array(ContextMenu).nullish();
-  },
+export interface ContextMenu {
+  contextmenuType?: string | null;
+  className?: string | null;
+  contextmenuName?: string | null;
+  childMenus?: ContextMenu[] | null;
+}
+
+const ContextMenu: ZodType<ContextMenu> = z.object({
+  ...fields(OptionalText, 'contextmenuType', 'className', 'contextmenuName'),
+  childMenus: z.lazy(() => rowsOf(ContextMenu)).nullish(),
 });
-export type ContextMenu = z.infer<typeof ContextMenu>;
 
 export const getContextMenus = row<{ treeviewNodeId: Id } & OfUser, ContextMenu[] | null>(
   'treeview/contextmenus',
-  field('contextmenus', z.array(ContextMenu)),
+  field('contextmenus', rowsOf(ContextMenu)),
 );

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
-import { Id } from '~/core/api/replyParts';
+import { AsNumber, Id, Label, listIn, OptionalText } from '~/core/api/replyParts';
 import { acknowledged, list, plain } from '~/core/api/takes';
 
 /** "combine" closes a breaker, "divide" opens it. */
@@ -39,7 +39,7 @@ export const awaitCommand = endpoint({
   timeout: SERVER_WAIT + 5000,
 });
 
-const RoomDevice = z.object({ id: z.coerce.number(), name: z.string().catch(''), className: z.string().catch('') });
+const RoomDevice = z.object({ id: AsNumber, name: Label, className: Label });
 export type RoomDevice = z.infer<typeof RoomDevice>;
 
 /** The devices of one class below an entity; `pageRequest` counts from 0. */
@@ -48,30 +48,29 @@ export const getDevicesByClass = endpoint({
   via: 'olderService',
   path: 'model-openservice/devtree/PaginationUserDevByClassName',
   send: (json: { parentId: Id; className: string; pageSize: number; pageRequest: number; userName: string }) => ({ json }),
-  take: plain(z.object({ pageDatas: z.array(RoomDevice).nullish() }).transform(({ pageDatas }) => pageDatas ?? [])),
+  take: plain(listIn('pageDatas', RoomDevice)),
 });
 
 const CONTROLLERS = 'tqfcommon-microservice-business/wywl';
-
-const Text = Id.transform(String).nullish();
 
 export const getControllerStates = endpoint({
   name: 'controller-states',
   via: 'olderMicro',
   path: `${CONTROLLERS}/queryHdKzqInfo`,
   send: (_: undefined) => ({}),
-  take: list(z.object({ sbid: Text, kzqstatus: Text })),
+  background: true,
+  take: list(z.object({ sbid: OptionalText, kzqstatus: OptionalText })),
 });
 
 const RunDatum = z.object({
-  measuretag: Text,
-  measurename: Text,
-  value: Text,
+  measuretag: OptionalText,
+  measurename: OptionalText,
+  value: OptionalText,
   /** The value after conversion, which counts where `ischange` is "1". */
-  cvalue: Text,
-  ischange: Text,
-  unit: Text,
-  time: Text,
+  cvalue: OptionalText,
+  ischange: OptionalText,
+  unit: OptionalText,
+  time: OptionalText,
 });
 export type RunDatum = z.infer<typeof RunDatum>;
 
@@ -82,6 +81,7 @@ export const getRunData = endpoint({
   via: 'olderMicro',
   path: `${CONTROLLERS}/queryDevTagsAndRunDatas`,
   send: ofDevice,
+  background: true,
   take: list(RunDatum),
 });
 

@@ -1,20 +1,21 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, Label, LenientFigure, OptionalText, wholeListOf } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { resultAtZero } from '~/core/api/takes';
 
 export const NewsItem = z.object({
-  contentId: z.string(),
+  contentId: AsText,
   /** The short title; the long one is not shown. */
-  stitle: z.string(),
-  ltitle: z.string(),
+  stitle: AsText,
+  ltitle: Label,
   /** The article's page for phones. */
-  mobileUrl: z.string(),
-  releaseDateStr: z.string(),
-  typeImgWhole: z.string().nullish(),
-  comments: z.coerce.number().nullish(),
-  views: z.coerce.number().nullish(),
+  mobileUrl: Label,
+  releaseDateStr: Label,
+  typeImgWhole: OptionalText,
+  comments: LenientFigure,
+  views: LenientFigure,
 });
 export type NewsItem = z.infer<typeof NewsItem>;
 
@@ -23,5 +24,5 @@ export const getNewsList = endpoint({
   ...restRows.fetchNewsList,
   name: 'news',
   via: 'service',
-  take: resultAtZero(z.array(NewsItem)),
+  take: resultAtZero(wholeListOf(NewsItem)),
 });

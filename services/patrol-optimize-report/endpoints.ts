@@ -1,16 +1,12 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
-import { status } from '~/core/api/takes';
+import { result } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
-
-const Reports = z.object({ result: z.array(z.object({ uuid: text, name: text, fileUrl: text })).nullish() });
 
 export const getPatrolReports = endpoint({
   ...restRow<{ month: string; subburo: string; start: number; limit: number }>('/QVZ/tour/queryTourTaskReportPdf'),
-  take: status(
-    0,
-    Reports.transform(({ result }) => result ?? []),
-  ),
+  take: result(0, listOf(z.object({ uuid: text, name: text, fileUrl: text }))),
 });

@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { endpoint, type Endpoint, type Take } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { listOf, rowsOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { acknowledged, assertDataStatus, entity, list, plain, status } from '~/core/api/takes';
 import { CustomApiError } from '~/core/errors/errors';
@@ -76,7 +77,7 @@ const operation = <Args, Reply>(
     take,
   });
 
-const Tasks = z.object({ message: text, tourtaskinfo: z.array(PatrolTaskRecord).nullish() });
+const Tasks = z.object({ message: text, tourtaskinfo: rowsOf(PatrolTaskRecord).nullish() });
 type TakeTasks = Take<z.infer<typeof Tasks>>;
 
 function callsOf(service: string, takeTasks: TakeTasks, allTypes: '' | undefined): PatrolCalls {
@@ -120,7 +121,7 @@ export const checkInAt = (service: string) => ({
   writes: true,
 });
 
-const Catalogue = z.object({ defaultTourDevs: z.array(z.object({ name: text, children: z.array(CheckItem).nullish() })).nullish() });
+const Catalogue = z.object({ defaultTourDevs: rowsOf(z.object({ name: text, children: listOf(CheckItem) })).nullish() });
 
 export const getTourItems = operation(
   'dnpxs',

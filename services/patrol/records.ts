@@ -66,9 +66,8 @@ export type ErrorDevice = z.infer<typeof ErrorDevice> & { isBroken?: boolean };
 
 // prettier-ignore
 const taskFields = {
-  uuid: z.string().nullish(),
   ...fields(text, 
-    'taskNo', 'zt', 'factoryName', 'address', 'contactname', 'telephone', 'tourTypeName', 'tourProperty', 'tourPropertyName', 'xsfwName',
+    'uuid', 'taskNo', 'zt', 'factoryName', 'address', 'contactname', 'telephone', 'tourTypeName', 'tourProperty', 'tourPropertyName', 'xsfwName',
     'xslxName', 'tourContent', 'bz', 'bzrName', 'weather', 'startTime', 'endTime', 'jlContent', 'xsxjContent', 'fjQrr', 'qrTime',
     'xsrId', 'xsrName', 'xsrTelephone', 'xscyId', 'xscyName', 'qrrId', 'qrrName', 'qrrTelephone',
     'shrId', 'shrName', 'shjlFlag', 'shMemo', 'gdrId', 'gdrName', 'gdjlFlag', 'gdMemo',

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { Id } from '~/core/api/replyParts';
+import { Id, listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result, status } from '~/core/api/takes';
 import { CustomApiError, NetworkError } from '~/core/errors/errors';
@@ -36,12 +36,12 @@ const done = status(0, z.unknown());
 
 export const queryGardenBlockInfo = endpoint({
   ...meterFee<object>('queryGardenBlockInfo'),
-  take: result(0, z.array(GardenBlock).nullish()),
+  take: result(0, listOf(GardenBlock)),
 });
 
 export const queryMeterFeeControlInfo = endpoint({
   ...meterFee<{ gbBuro: Id; type: OperationType }>('queryMeterFeeControlInfo'),
-  take: result(0, z.array(FeeControlRow).nullish()),
+  take: result(0, listOf(FeeControlRow)),
 });
 
 export const saveGardenBlockInfo = endpoint({

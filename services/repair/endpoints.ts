@@ -1,18 +1,15 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { listOf } from '~/core/api/replyParts';
 import { restRow, restRows } from '~/core/api/restRows';
-import { result, status, withRecord } from '~/core/api/takes';
+import { result, withRecord } from '~/core/api/takes';
 import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
 import type { Range } from '~/core/workflow/useShelvedPages';
 
 import { DebugRecord, RepairTaskRecord } from './records';
 
-const takeRows = <Item>(Item: z.ZodType<Item>) =>
-  status(
-    0,
-    z.object({ result: z.array(Item).nullish() }).transform(reply => reply.result ?? []),
-  );
+const takeRows = <Item>(Item: z.ZodType<Item>) => result(0, listOf(Item));
 
 const takeStored = <Item extends { uuid?: string | null }>(Item: z.ZodType<Item>) =>
   withRecord(

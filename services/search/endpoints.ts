@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { AsText } from '~/core/api/replyParts';
+import { AsText, Label, listOf } from '~/core/api/replyParts';
 import { result } from '~/core/api/takes';
 
 /** Articles by their titles; `type` is the channel. */
@@ -10,5 +10,5 @@ export const searchArticles = endpoint({
   via: 'olderService',
   path: 'rest-service/QVZ/epowerSale/QueryHomeSearchList',
   send: (searchName: string) => ({ json: { searchName } }),
-  take: result(0, z.array(z.object({ type: AsText, name: z.string(), id: AsText })).nullish()),
+  take: result(0, listOf(z.object({ type: AsText, name: Label, id: AsText }))),
 });

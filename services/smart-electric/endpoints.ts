@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { AsText, LooseText, Shown } from '~/core/api/replyParts';
+import { AsText, Label, listOf, LooseText, Shown } from '~/core/api/replyParts';
 import { restRow, restRows } from '~/core/api/restRows';
 import { checkedResult, plain } from '~/core/api/takes';
 
@@ -17,21 +17,21 @@ const FireAssetRtInfo = z.looseObject({
 });
 export type FireAssetRtInfo = z.infer<typeof FireAssetRtInfo>;
 
-export const queryAssetStatusList = endpoint({ ...restRows.queryAssetStatusList, take: checkedResult(z.array(FireAssetRtInfo).nullish()) });
+export const queryAssetStatusList = endpoint({ ...restRows.queryAssetStatusList, take: checkedResult(listOf(FireAssetRtInfo)) });
 
 /** For each tag the fields "value<tag>" and "state<tag>". */
 const FireAssetRtDetail = z.object({ lastUpdateDate: LooseText }).catchall(Shown);
 
 export const queryAssetStatusDetail = endpoint({ ...restRows.queryAssetStatusDetail, take: checkedResult(FireAssetRtDetail) });
 
-const HistoryPoint = z.object({ time: z.coerce.string(), value: z.union([z.number(), z.string()]).nullish() });
+const HistoryPoint = z.object({ time: Label, value: Shown });
 export type HistoryPoint = z.infer<typeof HistoryPoint>;
 
 export const queryAssetHistory = endpoint({
   ...restRows.queryAssetHistoryList,
   // `asOf` is not sent: it makes the curve of a newer sample another one for the cache.
   send: ({ devId, measureTag }: { devId: string; measureTag: string; asOf?: string }) => ({ json: { devId, measureTag } }),
-  take: checkedResult(z.preprocess(points => (Array.isArray(points) ? points : []), z.array(HistoryPoint))),
+  take: checkedResult(listOf(HistoryPoint).catch([])),
 });
 
 export type OperationBody =

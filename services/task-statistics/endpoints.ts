@@ -2,7 +2,7 @@ import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, type BusinessCall } from '~/core/api/legacyCall';
-import { Label } from '~/core/api/replyParts';
+import { Label, listOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { readFigure } from '~/core/figure/readFigure';
 
@@ -30,7 +30,7 @@ const methodRow = <Params extends object, Reply>(module: Module, method: string,
   });
 
 export const listRow = <Params extends object, Row>(module: Module, method: string, row: ZodType<Row>) =>
-  methodRow<Params, Row[]>(module, method, z.array(row), []);
+  methodRow<Params, Row[]>(module, method, listOf(row), []);
 
 /** The five units or persons with the most records. */
 export const topRow = (module: Module, method: string, nameField: 'factoryName' | 'userName') =>

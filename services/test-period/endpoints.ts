@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { rowsOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { figure, text } from '~/core/workflow/fieldSchemas';
 
@@ -30,5 +31,5 @@ export const listSyzqData = endpoint({
   via: 'olderService',
   path: 'rest-service/newenergy/energyexfunction',
   send: (filter: PeriodFilter) => ({ json: { invokemethod: 'listSyzqData', ...filter } }),
-  take: plain(z.object({ sydatas: z.array(Period).nullish() })),
+  take: plain(z.object({ sydatas: rowsOf(Period).nullish() })),
 });

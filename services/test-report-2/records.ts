@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { listOf } from '~/core/api/replyParts';
-import { text } from '~/core/workflow/fieldSchemas';
+import { entriesOf, text } from '~/core/workflow/fieldSchemas';
 
 const word = text.transform(value => value ?? '');
 
@@ -42,7 +42,7 @@ export const TestReportChildInfo = z.looseObject({
   sborgcmc: text,
   syrq: text,
   syjl: text,
-  fjlist: z.array(Attachment).nullish(),
+  fjlist: entriesOf(Attachment),
 });
 export type TestReportChildInfo = z.infer<typeof TestReportChildInfo>;
 

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { listOf } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { resultAtZero } from '~/core/api/takes';
 
@@ -9,5 +10,5 @@ export const homeBanner = endpoint({
   ...restRows.fetchAdborad,
   name: 'home-banner',
   via: 'service',
-  take: resultAtZero(z.array(z.string())),
+  take: resultAtZero(listOf(z.string())),
 });

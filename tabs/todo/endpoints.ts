@@ -2,21 +2,19 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { AsText, OptionalFigure, OptionalText, TextOrNumber } from '~/core/api/replyParts';
 import { EMPTY_PAGE, list, page } from '~/core/api/takes';
 
 const WORK_LIST = 'pdm-microservice-business/pdm/worklist';
 
-const text = z
-  .string()
-  .nullish()
-  .transform(value => value ?? undefined);
-const degrees = z.union([z.number(), z.string()]).nullish();
+const text = OptionalText.transform(value => value ?? undefined);
+const degrees = TextOrNumber.nullish();
 
 const WorkListItem = z.object({
-  taskId: z.string(),
-  businessKey: z.string(),
+  taskId: AsText,
+  businessKey: AsText,
   /** The flow code of its workflow. */
-  module: z.string(),
+  module: AsText,
   taskNo: text,
   statusName: text,
   content: text,
@@ -35,7 +33,8 @@ export const flowCounts = endpoint({
   via: 'olderMicro',
   path: `${WORK_LIST}/statisticFlowInfoList`,
   send: (module: string) => ({ json: { module } }),
-  take: list(z.object({ id: z.string(), count: z.number() })),
+  background: true,
+  take: list(z.object({ id: AsText, count: OptionalFigure.transform(count => count ?? 0) })),
 });
 
 interface WorkListPage {

@@ -4,7 +4,7 @@ import { z, type ZodType } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, namedCall } from '~/core/api/legacyCall';
 import { multipart } from '~/core/api/multipart';
-import { Id } from '~/core/api/replyParts';
+import { AsText, Id, Label, listOf, rowsOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 
 const TIMEOUT = 15_000;
@@ -22,6 +22,8 @@ export const resourceEndpoint = <Args extends object, Payload>(method: string, s
 /** What the service leaves out, or sends as null, is absent. */
 const maybe = <T>(schema: ZodType<T>) => schema.nullish().transform(value => value ?? undefined);
 
+const Text = maybe(AsText);
+const Flag = z.boolean().optional().catch(undefined);
 const Pinyin = z.array(z.array(z.string())).optional().catch(undefined);
 
 export interface LoadedNode {
@@ -42,26 +44,24 @@ const LoadedNode: ZodType<LoadedNode> = z
     treeviewNodeId: Id,
     type: maybe(Id),
     entityId: maybe(Id),
-    className: maybe(z.string()),
-    name: maybe(z.string()),
+    className: Text,
+    name: Text,
     pinyin: Pinyin,
-    leaf: maybe(z.boolean()),
-    children: maybe(z.array(z.lazy(() => LoadedNode))),
+    leaf: Flag,
+    children: maybe(z.lazy(() => rowsOf(LoadedNode))),
   })
   .transform(({ treeviewNodeId: viewId, entityId: deviceId, leaf: isLeaf, ...node }) => ({ ...node, viewId, deviceId, isLeaf }));
 
 /** The top level; or the level below `parentNode`; or the way down to `targetDevId`. */
 export const getDevTreeNodes = resourceEndpoint<{ treeViewName: string; parentNode?: object; targetDevId?: Id }, LoadedNode[]>(
   'getDevTreeNodes',
-  z.array(LoadedNode),
+  listOf(LoadedNode),
 );
 
-const DeviceHit = z.looseObject({ id: Id, name: z.string(), pinyin: Pinyin });
+const DeviceHit = z.looseObject({ id: Id, name: Label, pinyin: Pinyin });
 export type DeviceHit = z.infer<typeof DeviceHit>;
 
-export const queryDev = resourceEndpoint<{ q?: string; start: number; limit: number }, DeviceHit[]>('queryDev', z.array(DeviceHit));
-
-const Text = maybe(Id.transform(String));
+export const queryDev = resourceEndpoint<{ q?: string; start: number; limit: number }, DeviceHit[]>('queryDev', listOf(DeviceHit));
 
 const FactoryStationInfo = z
   .object({
@@ -86,7 +86,7 @@ export const getFactoryInfo = resourceEndpoint<{ factoryId?: Id; subburoNo?: str
 const BayRecord = z.looseObject({
   id: Id,
   /** Through it the organisation draws all its power. */
-  root: maybe(z.boolean()),
+  root: Flag,
   subburo: Text,
   /** The ids of the nodes above it, with backslashes between. */
   pathId: Text,
@@ -108,6 +108,6 @@ export const getBays = endpoint({
   // The service wants every field, also an empty one.
   send: ({ id, from, orgNo, bayType, root }: BayFilter) =>
     namedCall('bay', {}, multipart(mapValues({ id, from, orgNo, bayType, root }, value => String(value ?? '')))),
-  take: plain(z.array(BayRecord)),
+  take: plain(listOf(BayRecord)),
   timeout: TIMEOUT,
 });

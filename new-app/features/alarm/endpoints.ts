@@ -3,6 +3,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { listOf } from '~/core/api/replyParts';
 import { EMPTY_PAGE, entity, page, simple } from '~/core/api/takes';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
@@ -57,6 +58,7 @@ export const getAlarmCount = endpoint({
   method: 'get',
   path: `${PDM}/current/alarm/count`,
   send: (orgNo?: string) => ({ query: { orgNo } }),
+  background: true,
   take: entity<number | null>(z.number()),
   recover: ifNothingFound(null),
 });
@@ -66,7 +68,7 @@ export const getAlarmEventTypes = endpoint({
   via: 'micro',
   method: 'get',
   path: `${PDM}/current/alarm/authorized-event-type/list`,
-  take: entity(z.array(AlarmEventType)),
+  take: entity(listOf(AlarmEventType)),
 });
 
 /** Confirms every alarm that the search finds. */

@@ -2,17 +2,17 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
-import { OptionalText } from '~/core/api/replyParts';
+import { AsText, Label, listOf, OptionalText } from '~/core/api/replyParts';
 import { list, plain } from '~/core/api/takes';
 import { CAMERA_TOKEN_URL, EZVIZ_LIVE_URL, fail } from '~/core/camera/platforms';
 import { WEB_BASE_URL } from '~/core/config/config';
 
-const SceneCamera = z.object({ id: z.string(), name: z.string(), type: z.string(), nvr: OptionalText, channel: z.string().nullable() });
+const SceneCamera = z.object({ id: AsText, name: Label, type: Label, nvr: OptionalText, channel: AsText.nullable() });
 
-const CameraRecord = SceneCamera.extend({ subburo: z.string(), subburoName: OptionalText });
+const CameraRecord = SceneCamera.extend({ subburo: Label, subburoName: OptionalText });
 export type CameraRecord = z.infer<typeof CameraRecord>;
 
-const CameraScene = z.object({ uuid: z.string(), name: z.string(), orgNo: z.string(), type: z.string(), cameraList: z.array(SceneCamera) });
+const CameraScene = z.object({ uuid: AsText, name: Label, orgNo: Label, type: Label, cameraList: listOf(SceneCamera) });
 export type CameraScene = z.infer<typeof CameraScene>;
 
 const CAMERAS = 'energyplanmanagement-microservice-business/pdmanagement/cameras';

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { OptionalText } from '~/core/api/replyParts';
+import { AsNumber, AsText, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 import { Figure, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
 
@@ -19,7 +19,7 @@ export const getTerminalOnlineRate = endpoint({
 });
 
 const TerminalInfoSchema = z.looseObject({
-  devId: z.string(),
+  devId: AsText,
   devName: OptionalText,
   protocol: OptionalText,
   /** May end in a fraction of a second. */
@@ -40,7 +40,7 @@ export const getTerminalList = endpoint({
 });
 
 const TerminalDetailSchema = z.looseObject({
-  id: z.number(),
+  id: AsNumber,
   name: OptionalText,
   serialNumber: OptionalText,
   xhName: OptionalText,
@@ -51,9 +51,9 @@ const TerminalDetailSchema = z.looseObject({
   channelName: OptionalText,
   commAddress: OptionalText,
   protocolParamTypeName: OptionalText,
-  ct: z.number().nullish(),
-  pt: z.number().nullish(),
-  sourceAddr: z.string(),
+  ct: OptionalFigure,
+  pt: OptionalFigure,
+  sourceAddr: AsText,
 });
 export type TerminalDetail = z.infer<typeof TerminalDetailSchema>;
 

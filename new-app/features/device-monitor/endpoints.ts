@@ -3,14 +3,14 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { businessCall, namedCall } from '~/core/api/legacyCall';
-import { OptionalText } from '~/core/api/replyParts';
+import { AsNumber, AsText, Label, listOf, OptionalText, rowsOf } from '~/core/api/replyParts';
 import { entity, list, plain } from '~/core/api/takes';
 
 /** "high-precision" has a point every few seconds, for the devices that record so finely. */
 export type MonitorVariant = 'default' | 'high-precision';
 
 const MeasureHistory = z.object({
-  data: z.array(z.object({ time: OptionalText, value: OptionalText })),
+  data: listOf(z.object({ time: OptionalText, value: OptionalText })),
   max: OptionalText,
   mmax: OptionalText,
   min: OptionalText,
@@ -43,7 +43,7 @@ export const getDeviceMeasureHistoryInHighPrecision = endpoint({
   path: 'externormal-microservice-business/common/queryRealTimeHisMeasureData',
 });
 
-const DeviceMeasureItem = z.looseObject({ measuretag: z.string(), value: z.string(), measurename: OptionalText, unit: OptionalText });
+const DeviceMeasureItem = z.looseObject({ measuretag: AsText, value: Label, measurename: OptionalText, unit: OptionalText });
 export type DeviceMeasureItem = z.infer<typeof DeviceMeasureItem>;
 
 /** The current values of all tags of a device. */
@@ -52,20 +52,26 @@ export const getDeviceMeasureData = endpoint({
   via: 'micro',
   path: 'tqfcommon-microservice-business/common/batchQueryMeasure',
   send: (id: string) => ({ query: { id } }),
+  background: true,
   take: list(DeviceMeasureItem),
 });
 
-const DeviceTreeNode = z.object({
-  id: z.string(),
-  name: z.string(),
-  classname: z.string(),
+export interface DeviceTreeNode {
+  id: string;
+  name: string;
+  classname: string;
   /** Only such a node can be picked. */
-  hasRealTimeMeasurement: z.boolean(),
-  get children() {
-    return z.array(DeviceTreeNode).nullish();
-  },
+  hasRealTimeMeasurement: boolean;
+  children?: DeviceTreeNode[] | null;
+}
+
+const DeviceTreeNode: z.ZodType<DeviceTreeNode> = z.object({
+  id: AsText,
+  name: Label,
+  classname: Label,
+  hasRealTimeMeasurement: z.boolean().catch(false),
+  children: z.lazy(() => rowsOf(DeviceTreeNode)).nullish(),
 });
-export type DeviceTreeNode = z.infer<typeof DeviceTreeNode>;
 
 /** The whole tree in one reply. */
 export const getDeviceTree = endpoint({
@@ -77,21 +83,21 @@ export const getDeviceTree = endpoint({
   take: list(DeviceTreeNode),
 });
 
-const MeasureConfigItem = z.object({ className: z.string(), devId: z.number(), id: z.number(), measureTag: z.string(), name: z.string() });
+const MeasureConfigItem = z.object({ className: Label, devId: AsNumber, id: AsNumber, measureTag: AsText, name: Label });
 
 export const getDeviceMonitorConfig = endpoint({
   name: ['pdom', 'device-monitor'],
   via: 'legacy',
   send: (devId: number) => businessCall({ module: 'RESOURCE', method: 'getMeasureConfig', params: { devId } }),
-  take: plain(z.array(MeasureConfigItem)),
+  take: plain(listOf(MeasureConfigItem)),
 });
 
-const WiringItem = z.object({ appType: z.string(), id: z.number(), name: z.string(), type: z.string() });
+const WiringItem = z.object({ appType: Label, id: AsNumber, name: Label, type: Label });
 export type WiringItem = z.infer<typeof WiringItem>;
 
 export const getWiringList = endpoint({
   name: 'wiring-list',
   via: 'legacy',
   send: (orgNo: string) => namedCall('wiring_list', { orgNo }),
-  take: plain(z.array(WiringItem)),
+  take: plain(listOf(WiringItem)),
 });

@@ -3,15 +3,16 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { AsText, OptionalFigure } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
+import { entriesOf } from '~/core/workflow/fieldSchemas';
 
 export const CHARGE_CENTER = 'electric-charge-center-microservice-business';
 
-const ChargeBay = z.object({ id: AsText, bayName: z.string() });
+const ChargeBay = z.object({ id: AsText, bayName: AsText });
 export type ChargeBay = z.infer<typeof ChargeBay>;
 
-export const PlainPoint = z.object({ id: AsText, meteringPoint: z.string() });
+export const PlainPoint = z.object({ id: AsText, meteringPoint: AsText });
 
-const bayList = z.array(ChargeBay).nullish();
+const bayList = entriesOf(ChargeBay);
 export const ConsumptionPoint = PlainPoint.extend({ diffConsumptionTypeNum: OptionalFigure, bayList });
 export const AdjustmentPoint = PlainPoint.extend({ diffPfStandardTypeNum: OptionalFigure, bayList });
 
@@ -33,7 +34,7 @@ export const customerListRow = (keyRoot: string, path: string, Point: z.ZodType<
     method: 'get',
     path: `${CHARGE_CENTER}/${path}`,
     send: orgNo => ({ query: { orgNo, paymentMode: '02' } }),
-    take: list(z.object({ id: AsText, customerId: z.string(), assetList: z.array(Point).nullish() })),
+    take: list(z.object({ id: AsText, customerId: AsText, assetList: entriesOf(Point) })),
   });
 
 /** A selection and month, as the services of the basic and the adjustment fee take them. */

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { OptionalText } from '~/core/api/replyParts';
+import { AsNumber, AsText, Label, LenientFigure, listOf, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 import { acknowledged, entity, list } from '~/core/api/takes';
 import { PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
 
@@ -15,7 +15,8 @@ export const getHiddenDangerCount = endpoint({
   name: [KEY_ROOT, 'count'],
   via: 'micro',
   path: `${SUMMARIES}/getHdNum`,
-  take: entity(z.number()),
+  background: true,
+  take: entity(AsNumber),
 });
 
 /** One type of hidden danger. */
@@ -24,7 +25,7 @@ const HiddenDangerOverviewItem = z.object({
   typeName: OptionalText,
   description: OptionalText,
   lastTime: OptionalText,
-  num: z.number().nullish(),
+  num: OptionalFigure,
 });
 export type HiddenDangerOverviewItem = z.infer<typeof HiddenDangerOverviewItem>;
 
@@ -48,7 +49,7 @@ const HiddenDangerItem = z.object({
   num: OptionalText,
 });
 
-const HiddenDangerRuleGroup = z.object({ factoryId: OptionalText, factoryName: OptionalText, yhList: z.array(HiddenDangerItem).nullish() });
+const HiddenDangerRuleGroup = z.object({ factoryId: OptionalText, factoryName: OptionalText, yhList: listOf(HiddenDangerItem) });
 export type HiddenDangerRuleGroup = z.infer<typeof HiddenDangerRuleGroup>;
 
 export const getHiddenDangerList = endpoint({
@@ -63,22 +64,22 @@ export const getFactoryListWithHiddenDanger = endpoint({
   name: [KEY_ROOT, 'factories'],
   via: 'micro',
   path: `${SUMMARIES}/getFactoryListForYh`,
-  take: list(z.object({ id: z.string(), name: OptionalText, buro: OptionalText, subburo: OptionalText })),
+  take: list(z.object({ id: AsText, name: OptionalText, buro: OptionalText, subburo: OptionalText })),
 });
 
 const byTag = <Value extends z.ZodType>(value: Value) => z.record(z.string(), value).nullish();
 
 /** One firing, with a curve for each of its tags. */
 const HiddenDangerEvent = z.object({
-  uuid: z.string(),
+  uuid: AsText,
   ruleId: OptionalText,
   occurrenceTime: OptionalText,
   content: OptionalText,
-  tags: z.array(z.object({ tag: OptionalText, tagName: OptionalText, unit: OptionalText })).nullish(),
-  xAxisMap: byTag(z.array(z.string())),
-  dataMap: byTag(z.array(z.number().nullable())),
+  tags: listOf(z.object({ tag: OptionalText, tagName: OptionalText, unit: OptionalText })),
+  xAxisMap: byTag(listOf(Label)),
+  dataMap: byTag(listOf(LenientFigure)),
   /** The times at which the rule's condition held. */
-  hdPointMap: byTag(z.array(z.string())),
+  hdPointMap: byTag(listOf(Label)),
   /** A usual day. */
   dailyMap: byTag(z.unknown()),
 });

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
-import { Label, listOf, Shown } from '~/core/api/replyParts';
+import { Label, listOf, Shown, StrictText } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { entity, list, page } from '~/core/api/takes';
 import { recordsOf, type PageRange } from '~/services/pv/devices/endpoints';
@@ -44,7 +44,7 @@ const GatewayOnlineStatus = z
   .optional()
   .transform(code => (code === '1' ? '在线' : code === '2' ? '离线' : '未激活'));
 
-const GatewayRecord = z.object({ id: z.number(), name: z.string(), lastReadTime: z.string().nullish(), onlineStatus: GatewayOnlineStatus });
+const GatewayRecord = z.object({ id: z.number(), name: z.string(), lastReadTime: StrictText, onlineStatus: GatewayOnlineStatus });
 export type GatewayRecord = z.infer<typeof GatewayRecord>;
 
 export const getGateways = endpoint({

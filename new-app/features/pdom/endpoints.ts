@@ -33,7 +33,7 @@ const PowerFactorItem = z.object({
   meteringPoint: OptionalText,
   month: OptionalText,
   /** As a fraction. */
-  pft: Figure.optional(),
+  pft: Figure.optional().catch(null),
   isFull: z.boolean().nullish(),
 });
 export type PowerFactorItem = z.infer<typeof PowerFactorItem>;

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, Label } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
 
@@ -10,7 +11,7 @@ export type OrderType = keyof typeof OrderType;
 /** Which patrol items need a photo. */
 export const ImageVerifyType = { ALL: 'ALL', ABNORMAL: 'ABNORMAL' } as const;
 
-const PVStation = z.object({ id: z.string(), name: z.string(), address: text, subburo: text, contactname: text, contactphone: text });
+const PVStation = z.object({ id: AsText, name: Label, address: text, subburo: text, contactname: text, contactphone: text });
 export type PVStation = z.infer<typeof PVStation>;
 
 export const getPVStationList = endpoint<undefined, PVStation[]>({
@@ -28,7 +29,7 @@ export const getAvailablePVReviewers = endpoint({
   via: 'micro',
   path: `${PERMISSION}/reviewer/available`,
   send: (orderType: OrderType) => ({ query: { orderType } }),
-  take: list(z.object({ userNo: z.string(), userName: z.string(), orgNo: text, orgName: text })),
+  take: list(z.object({ userNo: AsText, userName: Label, orgNo: text, orgName: text })),
 });
 
 export const getPVImageVerifyConfig = endpoint<undefined, string>({
@@ -43,5 +44,5 @@ export const getDictCodes = endpoint({
   via: 'micro',
   path: 'spm-common-microservice-business/code/list',
   send: (codeType: string) => ({ query: { codeType } }),
-  take: list(z.object({ value: z.string(), name: z.string(), content1: text, content2: text })),
+  take: list(z.object({ value: AsText, name: Label, content1: text, content2: text })),
 });

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { AsNumber, AsText, OptionalText } from '~/core/api/replyParts';
+import { AsNumber, AsText, listOf, OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 import { readFigure } from '~/core/figure/readFigure';
 import type { CalendarKind } from '~/core/period/period';
@@ -14,9 +14,9 @@ export interface PeriodQuery {
   time: string;
 }
 
-const Labels = z.array(z.unknown());
+const Labels = listOf(z.unknown());
 /** What is no figure is a gap in its chart. */
-const Values = z.array(z.unknown().transform(value => readFigure(value) ?? null));
+const Values = listOf(z.unknown().transform(value => readFigure(value) ?? null));
 
 /** All arguments travel in the query. Those of a cached reply are its key, so two screens that ask the same share it. */
 const pvRow = <Args extends object>(method: string) => {
@@ -26,8 +26,8 @@ const pvRow = <Args extends object>(method: string) => {
 };
 
 const SimpleEpowerSystem = z.object({
-  id: z.string(),
-  name: z.string(),
+  id: AsText,
+  name: AsText,
   subburo: OptionalText,
   address: OptionalText,
   lng: OptionalText,
@@ -78,7 +78,7 @@ export interface RankItem {
   value?: string | null;
 }
 
-const Ranked = z.object({ id: AsText, name: z.string() });
+const Ranked = z.object({ id: AsText, name: AsText });
 
 export const getUtilizationSortList = pvRow<PeriodQuery>('powerStationUtilizationHourList').giving<RankItem[]>(
   list(Ranked.extend({ utilizationHour: AsText.nullish() }).transform(({ utilizationHour: value, ...station }) => ({ ...station, value }))),

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { OptionalText } from '~/core/api/replyParts';
+import { StrictText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 import { getDeviceMeasureHistory } from '~/new-app/features/device-monitor/endpoints';
 import { Figure, PD_MANAGEMENT } from '~/new-app/features/pdom/replyFields';
@@ -22,20 +22,20 @@ export const NORMAL_STATUS = '正常';
 const TransformerListItemSchema = z.looseObject({
   /** Also the device's id for its measures and alarms. */
   sbid: z.string(),
-  sbmc: OptionalText,
+  sbmc: StrictText,
   /** The enterprise's name. */
-  dwmc: OptionalText,
-  factoryId: OptionalText,
-  alarmstatus: OptionalText,
+  dwmc: StrictText,
+  factoryId: StrictText,
+  alarmstatus: StrictText,
   /** The capacity. */
   edrl: z.number().nullish(),
   /** The load rate. */
-  fzl: OptionalText,
+  fzl: StrictText,
   /** The power factor. */
-  pft: OptionalText,
-  ta: OptionalText,
-  tb: OptionalText,
-  tc: OptionalText,
+  pft: StrictText,
+  ta: StrictText,
+  tb: StrictText,
+  tc: StrictText,
 });
 export type Transformer = z.infer<typeof TransformerListItemSchema>;
 

@@ -1,11 +1,12 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 import { list } from '~/core/api/takes';
 
 export const TaskModelType = { repair: '10', flaw: '20', patrol: '30', clean: '40' } as const;
 
-const TasksInfo = z.object({ modelType: z.string(), totalRecords: z.coerce.number(), latestCreatedTime: z.string().nullish() });
+const TasksInfo = z.object({ modelType: AsText, totalRecords: OptionalFigure, latestCreatedTime: OptionalText });
 
 /** Of one organisation, or of all that the user sees. */
 export const getTasksInfo = endpoint({

@@ -25,7 +25,8 @@ const usePatrolCount = (factoryId?: string) => useQuery({ ...queryPVPatrolTaskCo
 const useFlawCount = (factoryId?: string) =>
   useInfiniteQuery({ ...infiniteQueryPVFlawTaskList({ factoryId }), select: ({ pages }) => pages[0]?.totalCount });
 
-const useRepairCount = (id?: string) => useQuery({ ...queryRepairTaskStatusCount(id), select: rows => sumBy(rows, ({ total }) => total) });
+const useRepairCount = (id?: string) =>
+  useQuery({ ...queryRepairTaskStatusCount(id), select: rows => sumBy(rows, ({ total }) => total ?? 0) });
 
 const useCleanCount = (id?: string) => useQuery({ ...queryCleanTaskStatusSummary(id), select: ordersIn });
 

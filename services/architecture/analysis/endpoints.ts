@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
+import { Label, listIn, listOf, rowsOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { BalanceResult } from '~/services/energy/balanceOption';
@@ -60,7 +60,7 @@ export type FeeRow = z.infer<typeof FeeRow>;
 
 const feesOf = (method: string) =>
   spaceEnergyRow<NodeQuery>(method).giving(
-    plain(z.object({ spaceelefeedata: z.array(FeeRow).nullish() }).transform(reply => reply.spaceelefeedata)),
+    plain(z.object({ spaceelefeedata: rowsOf(FeeRow).nullish() }).transform(reply => reply.spaceelefeedata)),
   );
 
 export const getFees = {

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
-import { Label, Shown } from '~/core/api/replyParts';
+import { givenListIn, Label, Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import type { Loader } from '~/core/query/useRequest';
 
@@ -10,7 +10,7 @@ import { homeDataRow, type EnergyKind } from '../pickers/endpoints';
 import { BuildEnergyType, ENERGY_LIST } from '../pickers/energyKinds';
 
 const ItemShare = z.object({ name: Label, value: Shown });
-const getItemShares = endpoint({ ...homeDataRow, take: plain(z.object({ result: z.array(ItemShare) })) });
+const getItemShares = endpoint({ ...homeDataRow, take: plain(givenListIn('result', ItemShare)) });
 
 const Summary = z.object({
   P_DAY: Shown,
@@ -37,6 +37,6 @@ export const loadOverview: Loader<{ dwbm: string; kind: EnergyKind }, Overview> 
     const shares = kind.type === BuildEnergyType.POWER ? await call(getItemShares, { type: 'itemEnergy', dwbm }, options) : undefined;
     const type = ENERGY_LIST.find(({ energyType }) => energyType === kind.type)?.type ?? 'gasGeneral';
     const { data } = await call(getSummary, { type, dwbm, subType: kind.code }, options);
-    return { pie: shares?.result, other: data };
+    return { pie: shares, other: data };
   },
 };

@@ -1,12 +1,12 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Label, listIn, Shown } from '~/core/api/replyParts';
+import { givenListIn, Label, listIn, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
 import { spaceEnergyRow } from '~/services/energy/operationRows';
 
-const entities = plain(z.object({ entities: z.array(z.object({ id: Label, name: Label })) }).transform(reply => reply.entities));
+const entities = plain(givenListIn('entities', z.object({ id: Label, name: Label })));
 
 export const getDepartments = spaceEnergyRow<{ subburo: string }>('getEnergyDeptBySubburo').giving(entities);
 export const getBuildings = spaceEnergyRow<{ sbid: string }>('getEnergyBuildingsBySscq').giving(entities);

@@ -1,10 +1,10 @@
 import { z } from 'zod';
 
 import { fields } from '~/core/api/replyParts';
-import { figure, text } from '~/core/workflow/fieldSchemas';
+import { entriesOf, figure, text } from '~/core/workflow/fieldSchemas';
 
 import type { PageArgs } from '../parts/pagesOf';
-import { sellingQuery, sellingSave } from '../sellingCall';
+import { sellingList, sellingQuery, sellingSave } from '../sellingCall';
 import type { Region } from '../state/endpoints';
 
 const RecordSummary = z.looseObject(fields(text, 'uuid', 'companyName', 'address', 'recordStatus', 'recordStatusName'));
@@ -20,12 +20,12 @@ const RecordBaseInfo = RecordSummary.extend({
   ...fields(text, 'companyNo', 'province', 'city', 'area', 'contactName', 'contactPhone', 'yyzzUrl'),
   ...fields(text, 'sqrNo', 'sqrName', 'sqrPhone', 'recordStartDate', 'recordEndDate'),
   isConcern: z.unknown().optional(),
-  flowMessageList: z.array(FlowMessage).nullish(),
+  flowMessageList: entriesOf(FlowMessage),
   contractBaseInfoList: z.array(z.unknown()).nullish(),
 });
 export type RecordBaseInfo = z.infer<typeof RecordBaseInfo>;
 
-const summaries = z.array(RecordSummary).nullish();
+const summaries = entriesOf(RecordSummary);
 const MyRecordData = z.object({
   recordCountXz: figure,
   recordCountBaz: figure,
@@ -47,12 +47,12 @@ type Uuid = Pick<RecordSummary, 'uuid'>;
 /** Without an id, the record of the user's own company. */
 export const getRecord = sellingQuery<Uuid, RecordBaseInfo | null>('QueryRecordBaseInfoData', RecordBaseInfo.nullable().default(null));
 export const getMyRecords = sellingQuery<object, z.infer<typeof MyRecordData>>('QueryMyRecordData', MyRecordData);
-export const listRecords = sellingQuery<PageArgs & RecordFilter, RecordSummary[]>('QueryRecordBaseInfoList', z.array(RecordSummary));
-export const listFollowedRecords = sellingQuery<PageArgs & { recordStatus?: string }, RecordSummary[]>(
+export const listRecords = sellingList<PageArgs & RecordFilter, RecordSummary>('QueryRecordBaseInfoList', RecordSummary);
+export const listFollowedRecords = sellingList<PageArgs & { recordStatus?: string }, RecordSummary>(
   'QueryRecordConcernList',
-  z.array(RecordSummary),
+  RecordSummary,
 );
-export const listFlowMessages = sellingQuery<PageArgs, FlowMessage[]>('QueryFlowMessageList', z.array(FlowMessage));
+export const listFlowMessages = sellingList<PageArgs, FlowMessage>('QueryFlowMessageList', FlowMessage);
 
 export const RecordSaveType = { add: '10', file: '20', startSigning: '40' } as const;
 export const saveRecord = sellingSave<RecordBaseInfo>('SaveRecordBaseInfoData');

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { shownFields } from '../figures/shownFields';
 import type { PageArgs } from '../parts/pagesOf';
-import { sellingQuery } from '../sellingCall';
+import { sellingList } from '../sellingCall';
 
 /** A company in a month. Each method fills some of the fields. */
 const MonthlyRow = z.object({
@@ -17,7 +17,7 @@ interface MonthlyArgs extends PageArgs {
   orgNo?: string;
 }
 
-const monthlyList = (method: string) => sellingQuery<MonthlyArgs, MonthlyRow[]>(method, z.array(MonthlyRow));
+const monthlyList = (method: string) => sellingList<MonthlyArgs, MonthlyRow>(method, MonthlyRow);
 
 export const listDeclared = monthlyList('QueryDeclarationEpowerList');
 export const listDeviations = monthlyList('QueryDeviationEpowerList');

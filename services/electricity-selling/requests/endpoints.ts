@@ -4,7 +4,7 @@ import { fields } from '~/core/api/replyParts';
 import { addresses, figure, text } from '~/core/workflow/fieldSchemas';
 
 import type { PageArgs } from '../parts/pagesOf';
-import { sellingQuery, sellingSave } from '../sellingCall';
+import { sellingList, sellingSave } from '../sellingCall';
 
 /** What a salesman asks for and staff audit: a delay, a transfer, a change of contract or a quote. Each kind has some of the fields. */
 const SellingRequest = z.looseObject({
@@ -18,7 +18,7 @@ const SellingRequest = z.looseObject({
 });
 export type SellingRequest = z.infer<typeof SellingRequest>;
 
-const listed = <Args = PageArgs>(method: string) => sellingQuery<Args, SellingRequest[]>(method, z.array(SellingRequest));
+const listed = <Args = PageArgs>(method: string) => sellingList<Args, SellingRequest>(method, SellingRequest);
 const saved = (method: string) => sellingSave<SellingRequest>(method);
 
 export const listDelays = listed('QueryRecordPostponeList');

@@ -1,29 +1,34 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Id } from '~/core/api/replyParts';
+import { AsNumber, AsText, Id, Label, listOf, OptionalText, rowsOf } from '~/core/api/replyParts';
 import { result } from '~/core/api/takes';
 
-import { sellingQuery } from '../sellingCall';
+import { sellingList, sellingQuery } from '../sellingCall';
 
-const ListedNode = z.object({
+export interface ListedNode {
+  id: Id;
+  type: string;
+  name?: string | null;
+  areaList?: (Id | null | undefined)[] | null;
+  sub?: ListedNode[] | null;
+}
+
+const ListedNode: z.ZodType<ListedNode> = z.object({
   id: Id,
-  type: z.string(),
-  name: z.string().nullish(),
+  type: AsText,
+  name: OptionalText,
   areaList: z.array(Id.nullish()).nullish(),
-  get sub() {
-    return z.array(ListedNode).nullish();
-  },
+  sub: z.lazy(() => rowsOf(ListedNode)).nullish(),
 });
-export type ListedNode = z.infer<typeof ListedNode>;
 
-export const getOrgStructure = sellingQuery('QueryOrgStructureData', z.array(ListedNode));
+export const getOrgStructure = sellingList<void, ListedNode>('QueryOrgStructureData', ListedNode);
 
 const Region = z.looseObject({
   id: Id,
   code: Id,
-  name: z.string().catch(''),
-  level: z.coerce.number(),
+  name: Label,
+  level: AsNumber,
   parent_id: Id.nullish(),
 });
 export type Region = z.infer<typeof Region>;
@@ -32,7 +37,7 @@ export const listRegions = endpoint<{ level: number }, Region[]>({
   name: 'sellingRegions',
   via: 'olderService',
   path: 'rest-service/charge/queryCityByLevel',
-  take: result(1, z.array(Region)),
+  take: result(1, listOf(Region)),
 });
 
 const ListedProfile = z.object({ userAuthorizedStatus: Id.nullish(), companyAuthorizedStatus: Id.nullish(), type: Id.nullish() });
@@ -40,7 +45,7 @@ export type ListedProfile = z.infer<typeof ListedProfile>;
 
 export const getUserInfo = sellingQuery('QueryUserInfo', ListedProfile);
 
-const Salesman = z.looseObject({ userNo: Id.transform(String), userName: z.string().catch('') });
+const Salesman = z.looseObject({ userNo: AsText, userName: Label });
 export type Salesman = z.infer<typeof Salesman>;
 
-export const listSalesmen = sellingQuery('QueryEpowerSaleYwfzrList', z.array(Salesman));
+export const listSalesmen = sellingList<void, Salesman>('QueryEpowerSaleYwfzrList', Salesman);

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
+import { Label, listIn, listOf, rowsOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { BalanceResult } from '~/services/energy/balanceOption';
@@ -34,7 +34,7 @@ const Comparisons = z.object({
   tbcat: Names,
   tbdata: Values,
   thbcats: Names,
-  thbseries: z.array(z.object({ name: Label, data: listOf(Shown) })).nullish(),
+  thbseries: rowsOf(z.object({ name: Label, data: listOf(Shown) })).nullish(),
 });
 export type Comparisons = z.infer<typeof Comparisons>;
 

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
-import { Label, Shown } from '~/core/api/replyParts';
+import { AsNumber, Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { resourceEndpoint } from '~/core/equipment/legacy/endpoints';
@@ -23,7 +23,7 @@ export const getDaysFigures = endpoint({
 /** A code's value is an organisation, its name the day of the month. */
 export const getSettleDayCodes = resourceEndpoint<['SETTLE_DAY'], { name: string; value: string }[]>(
   'getCodeList',
-  z.object({ SETTLE_DAY: z.array(z.object({ name: Label, value: Label })) }).transform(reply => reply.SETTLE_DAY),
+  listIn('SETTLE_DAY', z.object({ name: Label, value: Label })),
 );
 
 /** A record for each day between two times in milliseconds. */
@@ -32,6 +32,6 @@ export const getLoadStatistics = endpoint({
   via: 'legacy',
   send: ({ devId, start, end }: { devId: Id; start: number; end: number }) =>
     namedCall('electric_load_statistics', { devId: String(devId), start: String(start), end: String(end) }),
-  take: plain(z.array(z.looseObject({ date: z.number(), min: Shown, max: Shown, avg: Shown, minTime: Shown, maxTime: Shown }))),
+  take: plain(listOf(z.looseObject({ date: AsNumber, min: Shown, max: Shown, avg: Shown, minTime: Shown, maxTime: Shown }))),
   timeout: 15_000,
 });

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Endpoint } from '~/core/api/endpoint';
-import { Id } from '~/core/api/replyParts';
+import { givenListIn, Id } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
 
@@ -33,11 +33,11 @@ export interface Family {
   choose: (list: Entry[] | undefined, current: Entry | undefined, type?: Code) => Entry | undefined;
 }
 
-const listOf = (method: string, field: string, entry: z.ZodType<Entry>) =>
-  endpoint({ ...scanAndFile(method), take: plain(z.looseObject({ [field]: z.array(entry) }).transform(reply => reply[field] as Entry[])) });
+const listBy = (method: string, field: string, entry: z.ZodType<Entry>) =>
+  endpoint({ ...scanAndFile(method), take: plain(givenListIn(field, entry)) });
 
 const Named = z.looseObject({ id: Id, name: text });
-const conditions = listOf('conditions', 'result', Named);
+const conditions = listBy('conditions', 'result', Named);
 
 const keptOrFirst =
   (id: string): Family['choose'] =>
@@ -50,7 +50,7 @@ const DIRECT_CHANNEL = '3076405';
 export const families = {
   room: {
     node: 'pdsNode',
-    list: listOf('queryPds', 'pds', z.looseObject({ key: Id, value: text })),
+    list: listBy('queryPds', 'pds', z.looseObject({ key: Id, value: text })),
     bodyOf: ({ orgNo }) => (orgNo === undefined ? undefined : { subburo: orgNo }),
     entry: ['key', 'value'],
     fields: ['pds', 'pdsName'],
@@ -59,7 +59,7 @@ export const families = {
   },
   cabinet: {
     node: 'pgNode',
-    list: listOf('queryScreen', 'result', Named),
+    list: listBy('queryScreen', 'result', Named),
     bodyOf: ({ roomKey }) => (roomKey === undefined ? undefined : { pds: roomKey }),
     entry: ['id', 'name'],
     fields: ['pgId', 'pgName'],

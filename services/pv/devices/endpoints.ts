@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Id, Label, Shown } from '~/core/api/replyParts';
+import { Id, Label, rowsOf, Shown } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { carrying, plain } from '~/core/api/takes';
 
@@ -16,7 +16,7 @@ export type InverterRecord = z.infer<typeof InverterRecord>;
 export const recordsOf = <T>(record: z.ZodType<T>) =>
   carrying(
     'records',
-    z.object({ records: z.array(record) }).transform(({ records }) => records),
+    z.object({ records: rowsOf(record) }).transform(({ records }) => records),
   );
 
 export const getInverters = endpoint({

@@ -2,7 +2,7 @@ import { groupBy } from 'es-toolkit';
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { Label, listOf, Shown } from '~/core/api/replyParts';
+import { Label, listOf, rowsOf, Shown } from '~/core/api/replyParts';
 import { restRows } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
 
@@ -26,5 +26,5 @@ export type LinkedDevice = z.infer<typeof LinkedDevice>;
 
 export const getLinkedDevices = endpoint({
   ...restRows.queryepowerdcu,
-  take: plain(z.object({ message: Shown, epowerid: Label, records: z.array(LinkedDevice).nullish() })),
+  take: plain(z.object({ message: Shown, epowerid: Label, records: rowsOf(LinkedDevice).nullish() })),
 });

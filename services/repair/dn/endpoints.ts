@@ -2,9 +2,10 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
+import { AsText, Label } from '~/core/api/replyParts';
 import { entity, list, page, simple, withRecord } from '~/core/api/takes';
 import { nonNullableObject } from '~/core/tools/nonNullableObject';
-import { text } from '~/core/workflow/fieldSchemas';
+import { entriesOf, text } from '~/core/workflow/fieldSchemas';
 
 import { RepairTaskStatus } from '../records';
 
@@ -27,7 +28,7 @@ export const repairTaskScheme = () => z.object({
   faultPhenomenon: text, urgencyLevel: text, repairDeptNo: text, repairDeptName: text, fzrId: text, fzrName: text, fzrPhone: text,
   slrId: text, slrName: text, slTime: text,
   arriveTime: text, debugTime: text, recoverPowerTime: text, repairRecord: text, repairManId: text, repairManName: text,
-  fzrLongitude: text, fzrLatitude: text, attachmentList: z.array(AttachmentItemScheme).nullish(),
+  fzrLongitude: text, fzrLatitude: text, attachmentList: entriesOf(AttachmentItemScheme),
   gdrId: text, gdrName: text, gdTime: text,
   relaEventId: text, relaRepairUuid: text, relaRepairTaskno: text,
   buroNo: text, subburoNo: text, createId: text, createTime: text, lastModifyId: text, lastModifyTime: text,
@@ -77,7 +78,7 @@ export const postRepairTask = endpoint<{ values: DNRepair; mode: 'save' | 'send'
   take: withRecord(entity(Stored)),
 });
 
-const Station = z.object({ id: z.string(), name: z.string(), namePy: text });
+const Station = z.object({ id: AsText, name: Label, namePy: text });
 export type Station = z.infer<typeof Station>;
 
 export const getStationList = endpoint<undefined, Station[]>({

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { result, status } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
@@ -32,12 +33,12 @@ type Weeks = Record<'startDate' | 'endDate' | 'orgNo', string>;
 
 export const queryDutyDays = endpoint({
   ...restRow<Weeks>(`${SAFETY}/QueryLeaderWatchDutyList`),
-  take: result(0, z.array(LeaderWatchDuty).nullish()),
+  take: result(0, listOf(LeaderWatchDuty)),
 });
 
 export const queryChanges = endpoint({
   ...restRow<Weeks & Range>(`${SAFETY}/QueryLeaderWatchChangeList`),
-  take: result(0, z.array(LeaderWatchChange).nullish()),
+  take: result(0, listOf(LeaderWatchChange)),
 });
 
 const write = (path: string) => endpoint({ ...restRow(path), writes: true, take: status(0, z.unknown()) });

@@ -2,6 +2,7 @@ import { z, type ZodType } from 'zod';
 
 import type { Sent, Take, Via } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
+import { rowsOf } from '~/core/api/replyParts';
 import { acknowledged, entity, plain, status, unlessRefused } from '~/core/api/takes';
 import { asNoticeError, getErrorReason } from '~/core/errors/errorWording';
 
@@ -47,7 +48,7 @@ const bare: Omit<Speech, 'check'> = {
   via: 'olderMicro',
   send: fields => ({ body: formBody(fields) }),
   record: plain,
-  list: schema => reply => plain(z.object({ results: z.array(schema).nullish() }))(reply).results,
+  list: schema => reply => plain(z.object({ results: rowsOf(schema).nullish() }))(reply).results,
 };
 
 const enveloped: Omit<Speech, 'check'> = {
@@ -70,7 +71,7 @@ const manners: Record<Manner, Speech> = {
     via: 'olderService',
     send: json => ({ json }),
     record: schema => reply => plain(schema)(Outcome.parse(reply).result),
-    list: schema => reply => plain(z.array(schema).nullish())(Outcome.parse(reply).result),
+    list: schema => reply => plain(rowsOf(schema).nullish())(Outcome.parse(reply).result),
     check: reply => inWordsOf(status(0, z.unknown()))(reply, '操作失败'),
   },
   // JSON and envelopes: a write needs the `code` 200. Its failure is told as the client words it, without a reason,

@@ -3,6 +3,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
+import { givenListIn } from '~/core/api/replyParts';
 import { accepted, plain } from '~/core/api/takes';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { text } from '~/core/workflow/fieldSchemas';
@@ -41,7 +42,7 @@ export const queryTripData = endpoint({
   via: 'olderMicro',
   path: `${REPORTS}/queryTripData`,
   send: (filter: Range & { org_no: string; year_month: string }) => ({ body: formBody(filter) }),
-  take: plain(z.object({ results: z.array(tripFields.loose()) }).transform(({ results }) => results)),
+  take: plain(givenListIn('results', tripFields.loose())),
 });
 
 export const deleteTrip = endpoint({

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-import { AsNumber, fields, OptionalFigure, OptionalText } from '~/core/api/replyParts';
+import { AsNumber, AsText, fields, OptionalFigure, OptionalText } from '~/core/api/replyParts';
 
 import { billRow, customerListRow, PlainPoint } from '../endpoints';
 import { Series } from '../Series';
@@ -11,11 +11,9 @@ const BasicElectricityNeedSchema = z.object({
   /** Names the times of day at which the highest demand mostly falls. */
   analysis: OptionalText,
   /** `maxvalue` is the demand above which the capacity is the cheaper way to pay. Both are in kW. */
-  need: z.array(z.object({ tjmonth: z.string(), ...fields(OptionalText, 'capacity', 'maxvalue', 'minvalue') })).nullish(),
-  maxneedofday: z
-    .object({ yaxis: z.array(z.object({ date: z.string(), time: z.string(), need: AsNumber.nullable() })).nullish() })
-    .nullish(),
-  maxneedtime: z.object({ yaxis: z.array(z.object({ time: z.string(), value: z.string() })).nullish() }).nullish(),
+  need: z.array(z.object({ tjmonth: AsText, ...fields(OptionalText, 'capacity', 'maxvalue', 'minvalue') })).nullish(),
+  maxneedofday: z.object({ yaxis: z.array(z.object({ date: AsText, time: AsText, need: AsNumber.nullable() })).nullish() }).nullish(),
+  maxneedtime: z.object({ yaxis: z.array(z.object({ time: AsText, value: AsText })).nullish() }).nullish(),
 });
 export type BasicElectricityNeedData = z.infer<typeof BasicElectricityNeedSchema>;
 

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { AsNumber, fields, LenientFigure, OptionalFigure, OptionalText, TextOrNumber } from '~/core/api/replyParts';
+import { AsNumber, fields, LenientFigure, listOf, OptionalFigure, OptionalText, TextOrNumber } from '~/core/api/replyParts';
 import { entity, plain } from '~/core/api/takes';
 import { MicroApiError } from '~/core/errors/errors';
 
@@ -59,7 +59,7 @@ const ElectricityConsumptionChartSchema = z.object({
 export type ElectricityConsumptionChartData = z.infer<typeof ElectricityConsumptionChartSchema>;
 
 const ReasonableAndAverageFeeSchema = z.object({
-  epower_stats: z.array(z.looseObject({ month: AsNumber, avgElePrice: LenientFigure })).nullish(),
+  epower_stats: listOf(z.looseObject({ month: AsNumber, avgElePrice: LenientFigure })),
 });
 export type ReasonableAndAverageFeeData = z.infer<typeof ReasonableAndAverageFeeSchema>;
 

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, Label, OptionalFigure } from '~/core/api/replyParts';
 import { entity, list, page, simple } from '~/core/api/takes';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 import { text } from '~/core/workflow/fieldSchemas';
@@ -29,7 +30,7 @@ export interface CleanTaskFilter {
 export const getCleanTaskStatusSummary = endpoint({
   ...at('status summary', 'getOrderStatusList'),
   send: (psrId?: string) => ({ query: { initStatus: AvailableCleanTaskStatus.join(','), psrId } }),
-  take: list(z.object({ status: z.string(), name: z.string(), orderCount: z.number().nullish() })),
+  take: list(z.object({ status: AsText, name: Label, orderCount: OptionalFigure })),
 });
 
 export const getCleanTasks = endpoint({

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { AsText, listOf } from '~/core/api/replyParts';
 import { text } from '~/core/workflow/fieldSchemas';
 
 export const CleanTaskStatus = { handle: '10', verify: '20', finish: '30' } as const;
@@ -13,8 +14,8 @@ export const CleanTaskSummary = z.object({
 });
 export type CleanTaskSummary = z.infer<typeof CleanTaskSummary>;
 
-const Day = z.object({ date: z.string(), ele: text, efficiency: text });
-export const CleanTaskEffect = z.object({ thePastSevenDays: z.array(Day), theNextSevenDays: z.array(Day) });
+const Day = z.object({ date: AsText, ele: text, efficiency: text });
+export const CleanTaskEffect = z.object({ thePastSevenDays: listOf(Day), theNextSevenDays: listOf(Day) });
 export type CleanTaskEffect = z.infer<typeof CleanTaskEffect>;
 
 /** The service keeps an order as a list of data items. Here each is a field, with its display value in a twin, `<name>Display`. */
@@ -25,7 +26,7 @@ export interface CleanTaskDetail {
   status?: string | null;
 }
 
-export const CleanTaskDataItem = z.object({ dataItem: z.string(), value: z.string().nullable(), convertValue: z.string().nullable() });
+export const CleanTaskDataItem = z.object({ dataItem: z.string(), value: text, convertValue: text });
 
 const TWIN = 'Display';
 

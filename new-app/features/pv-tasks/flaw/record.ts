@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-import { text } from '~/core/workflow/fieldSchemas';
+import { entriesOf, text } from '~/core/workflow/fieldSchemas';
 
 /** In the order of the steps. */
 export const PVFlawTaskStatus = { plan: 'QXTB', handle: 'QXXQ', verify: 'QXYS', finish: 'END' } as const;
@@ -22,7 +22,7 @@ const Fields = z.object({
   arrangeXqrId: text, arrangeXqrName: text, postYsrId: text, postYsrName: text, postYsrPhone: text,
   xqqxAssetId: text, xqqxAssetName: text, xqqxReason: text, xqTime: text, xqjg: text, xqrId: text, xqrName: text, clqksm: text,
   ysjr: text, ysrId: text, ysrName: text, ysTime: text, ysqk: text,
-  attachmentList: z.array(PVFlawTaskAttachment).nullish(),
+  attachmentList: entriesOf(PVFlawTaskAttachment),
 });
 export const PVFlawTask = Fields.loose();
 export type PVFlawTask = z.infer<typeof Fields>;

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, Label, OptionalFigure } from '~/core/api/replyParts';
 import { list, page, simple } from '~/core/api/takes';
 import { CustomApiError } from '~/core/errors/errors';
 
@@ -55,7 +56,7 @@ export const patchPVPatrolTask = endpoint<Partial<PVPatrolTask>, string>({ ...at
 
 export const deletePVPatrolTask = endpoint({ ...at('deleteTourTask', 'delete'), send: byUuid, writes: true, take: simple() });
 
-const takeCounts = list(z.object({ status: z.string(), name: z.string(), orderCount: z.number() }));
+const takeCounts = list(z.object({ status: AsText, name: Label, orderCount: OptionalFigure }));
 
 /** Of the statuses that are listed. */
 export const getPVPatrolTaskCountGroupByStatus = endpoint({

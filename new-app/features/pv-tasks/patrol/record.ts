@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { AsText, Label, listOf, OptionalFigure } from '~/core/api/replyParts';
 import { escapeForPath } from '~/core/form/values';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 
@@ -13,19 +14,19 @@ export const PVPatrolVerifyResult = { resolve: '1', reject: '0' } as const;
 export const PVPatrolItemStatus = { normal: '0', error: '1' } as const;
 
 /** What was found at one item of the catalogue. */
-export const PVPatrolTaskErrorEntry = z.object({ code: z.string(), remark: text, itemStatus: text, errorpicurls: addresses });
+export const PVPatrolTaskErrorEntry = z.object({ code: AsText, remark: text, itemStatus: text, errorpicurls: addresses });
 export type PVPatrolTaskErrorEntry = z.infer<typeof PVPatrolTaskErrorEntry>;
 
-const Item = z.object({ code: z.string(), name: z.string() });
+const Item = z.object({ code: AsText, name: Label });
 export type CatalogueItem = z.infer<typeof Item>;
 
-export const PVPatrolTaskEntryGroup = Item.extend({ children: z.array(Item) });
+export const PVPatrolTaskEntryGroup = Item.extend({ children: listOf(Item) });
 export type PVPatrolTaskEntryGroup = z.infer<typeof PVPatrolTaskEntryGroup>;
 
 /** Fields that the app doesn't read travel back as they came. */
 // prettier-ignore
 const Fields = z.object({
-  uuid: z.string(), taskNo: text, zt: z.number().nullish(), factoryId: text, factoryName: text, address: text, contactname: text,
+  uuid: z.string(), taskNo: text, zt: OptionalFigure, factoryId: text, factoryName: text, address: text, contactname: text,
   telephone: text, tourTime: text, xsrId: text, xsrName: text, xsrTelephone: text, xscyId: text, xscyName: text, ysrId: text, ysrName: text,
   bz: text, bzrId: text, bzrName: text, bzTime: text, lxr: text, lxdh: text,
   weather: text, temp: text, startTime: text, endTime: text, jlContent: text, xsxjContent: text, cljgFjUrls: addresses, qrrFj: text, qrTime: text,

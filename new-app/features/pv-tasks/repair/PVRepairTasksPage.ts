@@ -28,7 +28,10 @@ export const PVRepairTasksPage = createOrderList<RepairTaskRow>({
       status,
       count: data?.find(count => count.status === status)?.total,
     }));
-    return { chips: [{ label: ALL, status: allStatuses, count: data && sumBy(data, ({ total }) => total) }, ...chips], queries: [counts] };
+    return {
+      chips: [{ label: ALL, status: allStatuses, count: data && sumBy(data, ({ total }) => total ?? 0) }, ...chips],
+      queries: [counts],
+    };
   },
   countGap: '  ',
   unknownStation: 'showsAll',

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
+import { AsText, OptionalFigure } from '~/core/api/replyParts';
 import { list, page, plain, simple } from '~/core/api/takes';
 import * as dn from '~/services/repair/dn/endpoints';
 
@@ -39,7 +40,7 @@ export const getRepairTaskStatusCount = endpoint({
   method: 'get',
   path: `${AT}/status-count`,
   send: (factoryId?: string) => ({ query: { businessModel, status: AvailableRepairTaskStatus.join(','), factoryId } }),
-  take: list(z.object({ total: z.number(), status: z.string() })),
+  take: list(z.object({ total: OptionalFigure, status: AsText })),
 });
 
 export const getRepairTask = endpoint({ ...dn.getRepairTask, ...named('task') });
