@@ -1,9 +1,10 @@
 import { useMemo, useState } from 'react';
-import { Text, View } from 'react-native';
+import { Text, useWindowDimensions, View } from 'react-native';
 
 import { ECharts } from '~/core/chart/ECharts';
 import { pieOption } from '~/core/chart/pieOption';
 import { sumOf } from '~/core/figure/arithmetic';
+import { figureSize } from '~/core/figure/figureSize';
 import { formatFigure } from '~/core/figure/formatFigure';
 import { chart, darkText, separator } from '~/core/kit/colors';
 import { Icon } from '~/core/kit/Icon';
@@ -34,6 +35,7 @@ function ringOption(segments: readonly TariffSegment[], { field }: Measure) {
 function ElectricSegmentComposition({ record: { segments } }: { record: EnergyPeriodRecord }) {
   const [active, setActive] = useState<Measure>(measures[0]);
   const option = useMemo(() => ringOption(segments, active), [segments, active]);
+  const cellWidth = (useWindowDimensions().width - 2 * MARGIN - HEAD) / segments.length;
   const total = sumOf(segments.map(segment => segment[active.field]));
   return (
     <>
@@ -48,6 +50,8 @@ function ElectricSegmentComposition({ record: { segments } }: { record: EnergyPe
         </View>
         {measures.map(measure => {
           const isActive = measure === active;
+          const figures = segments.map(segment => oneDecimal(segment[measure.field]));
+          const size = { fontSize: figureSize(figures, cellWidth - 4, FONT) };
           return (
             <TouchableView
               key={measure.field}
@@ -61,9 +65,9 @@ function ElectricSegmentComposition({ record: { segments } }: { record: EnergyPe
                 <View style={styles.arrow}>{isActive && <Icon.Arrow direction="forward" size={16} color="white" />}</View>
                 <Text style={[styles.name, isActive && styles.white]}>{measure.name}</Text>
               </View>
-              {segments.map(segment => (
-                <Text key={segment.name} style={[styles.cell, isActive && styles.white]}>
-                  {oneDecimal(segment[measure.field])}
+              {segments.map(({ name }, at) => (
+                <Text key={name} style={[styles.cell, size, isActive && styles.white]}>
+                  {figures[at]}
                 </Text>
               ))}
             </TouchableView>
@@ -92,17 +96,21 @@ export const ElectricSegmentAnalysisScreen = createPeriodScreen({
   view: ElectricSegmentComposition,
 });
 
+const MARGIN = 12;
+const HEAD = 84;
+const FONT = 13;
+
 const line = { borderColor: separator, borderTopWidth: StyleSheet.hairlineWidth };
 
 const styles = StyleSheet.create({
-  table: { ...line, borderWidth: StyleSheet.hairlineWidth, margin: 12, overflow: 'hidden', borderRadius: 8, backgroundColor: 'white' },
+  table: { ...line, borderWidth: StyleSheet.hairlineWidth, margin: MARGIN, overflow: 'hidden', borderRadius: 8, backgroundColor: 'white' },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
   values: line,
   active: { backgroundColor: '#0B80CA' },
-  head: { width: 84, flexDirection: 'row', alignItems: 'center' },
+  head: { width: HEAD, flexDirection: 'row', alignItems: 'center' },
   arrow: { width: 18, alignItems: 'center' },
-  name: { fontSize: 13, color: darkText },
-  cell: { flex: 1, fontSize: 13, color: darkText, textAlign: 'center' },
+  name: { fontSize: FONT, color: darkText },
+  cell: { flex: 1, minWidth: 0, fontSize: FONT, color: darkText, textAlign: 'center' },
   white: { color: 'white' },
   chart: { width: '100%', aspectRatio: 1.2 },
   // Its middle is the ring's, at 45% of the height.

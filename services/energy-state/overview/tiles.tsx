@@ -1,6 +1,7 @@
 import { Image, Text, useWindowDimensions, View, type ImageSourcePropType } from 'react-native';
 
 import { ProgressRing } from '~/core/chart/ProgressRing';
+import { figureSize } from '~/core/figure/figureSize';
 import { formatFigure } from '~/core/figure/formatFigure';
 import { accent, chart, darkText } from '~/core/kit/colors';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -53,12 +54,15 @@ export function Gauge({ value, isPercentage, subTitle, subValue, subUnit, ...til
 }
 
 export function DayAndMonth({ unit, day, month, ...tile }: TileProps & { unit: string; day?: number; month?: number }) {
+  const figures = { 当日: oneDecimal(day), 本月: oneDecimal(month) };
+  // As wide as its text, a small one leaves its room to the other.
+  const fontSize = figureSize([Object.values(figures).join(' ')], useRowWidth() / 2 - 8, FONT);
   return (
     <Tile {...tile}>
       <View style={styles.row}>
-        {Object.entries({ 当日: day, 本月: month }).map(([label, value]) => (
+        {Object.entries(figures).map(([label, figure]) => (
           <View key={label} style={styles.figure}>
-            <Text style={styles.value}>{oneDecimal(value)}</Text>
+            <Text style={[styles.value, { fontSize }]}>{figure}</Text>
             <Text style={styles.caption}>{`${label}(${unit})`}</Text>
           </View>
         ))}
@@ -94,13 +98,15 @@ export function SegmentCharges({ segments = NONE, ...tile }: TileProps & { segme
   );
 }
 
+const FONT = 15;
+
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   item: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 12 },
   figure: { flexGrow: 1, alignItems: 'center', gap: 4 },
   ring: { alignSelf: 'center' },
   reading: { fontSize: 22, fontWeight: 'bold', color: darkText },
-  value: { fontSize: 15, fontWeight: 'bold', color: accent },
+  value: { fontSize: FONT, fontWeight: 'bold', color: accent },
   unit: { fontSize: 11, fontWeight: 'normal', color: '#888888' },
   caption: { fontSize: 12, color: '#888888' },
   centred: { textAlign: 'center' },

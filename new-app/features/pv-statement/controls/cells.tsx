@@ -38,7 +38,7 @@ function Cell<Row>({ column, isHeader, children }: { column: ColumnDef<Row>; isH
   const [box, text] = alignments[align];
   return (
     <View className={cn('px-1 py-2', box, className)} style={width === undefined ? { flex } : { width }}>
-      <TextGroup className={cn('text-sm', text, isHeader ? 'text-muted-foreground' : dense && 'text-xs')}>
+      <TextGroup className={cn('max-w-full text-sm', text, isHeader ? 'text-muted-foreground' : dense && 'text-xs')}>
         {wrapChildrenInText(Text, { children })}
       </TextGroup>
     </View>

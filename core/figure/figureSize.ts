@@ -1,0 +1,7 @@
+/** Of a digit, over its height. */
+const DIGIT = 0.58;
+const LEAST = 10;
+
+/** The font size, at most the usual one, at which the longest of these figures stands on one line of this width. */
+export const figureSize = (figures: readonly string[], width: number, usual: number) =>
+  Math.max(LEAST, Math.min(usual, Math.floor(width / (DIGIT * Math.max(1, ...figures.map(({ length }) => length))))));
