@@ -34,7 +34,7 @@ export function StationHeader({ station }: { station: SimpleEpowerSystem }) {
         <Pressable aria-label="返回" onPress={goBack} className="size-11 items-center justify-center">
           <Icon.Arrow direction="back" color="#595959" />
         </Pressable>
-        <Text className="flex-1 text-center font-medium text-black/85">{name}</Text>
+        <Text className="my-2.5 flex-1 text-center font-medium text-black/85">{name}</Text>
         <Pressable aria-label="切换电站" onPress={() => setOpen(true)} className="size-11 items-center justify-center">
           <Image source={require('./img/ic_pick.png')} style={pickSize} />
         </Pressable>
