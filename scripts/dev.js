@@ -9,7 +9,7 @@ const bundler = port + 1;
 (async () => {
   await packages();
   const children = [
-    start(process.execPath, [`${root}/node_modules/expo/bin/cli`, 'start', '--web', '--port', String(bundler)], {
+    start(process.execPath, [`${root}/node_modules/expo/bin/cli`, 'start', '--web', '--localhost', '--port', String(bundler)], {
       env: { CI: '', BROWSER: 'none', ...(gallery && { ROUTES: 'gallery' }) },
       stdio: ['ignore', 'inherit', 'inherit'],
     }),

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { memo, useState } from 'react';
-import { Image, Linking, View, type ImageSourcePropType } from 'react-native';
+import { Image, View, type ImageSourcePropType } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
+import { canOpenLink } from '~/core/device/openLink';
 import { Icon } from '~/core/kit/Icon';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -11,6 +12,7 @@ import file from '~/img/place_holder_file.png';
 import pending from '~/img/place_holder_pending.gif';
 
 import { toReachableAddress, type CommonMediaSource } from './mediaSource';
+import { isWebAddress, openDocument } from './openDocument';
 import { useMedia } from './useMedia';
 import { VideoPlayer } from './VideoPlayer';
 
@@ -23,7 +25,7 @@ export const GalleryItem = memo(function GalleryItem({ source, active }: { sourc
       {mediaType === 'video' && <VideoPlayer source={source} active={active} />}
       {mediaType === 'image' && <Picture source={image} />}
       {mediaType !== 'video' && mediaType !== 'image' && <Image source={image} style={styles.placeholder} />}
-      {source.uri && <OpenButton uri={source.uri} raised={mediaType === 'video'} />}
+      {source.uri && isWebAddress(source.uri) && <OpenButton uri={source.uri} raised={mediaType === 'video'} />}
     </View>
   );
 });
@@ -50,7 +52,7 @@ function Picture({ source }: { source: ImageSourcePropType }) {
 function OpenButton({ uri, raised }: { uri: string; raised: boolean }) {
   const styles = useThemedStyles(pageStyles, []);
   const address = toReachableAddress(uri);
-  const { data: canOpen } = useQuery({ queryKey: ['can-open', address], queryFn: () => Linking.canOpenURL(address) });
+  const { data: canOpen } = useQuery({ queryKey: ['can-open', address], queryFn: () => canOpenLink(address) });
   if (!canOpen) return null;
   return (
     <SafeAreaView style={[styles.bar, raised && styles.raised]}>
@@ -60,7 +62,7 @@ function OpenButton({ uri, raised }: { uri: string; raised: boolean }) {
         aria-label="用其他应用打开"
         hitSlop={6}
         style={styles.open}
-        onPress={() => void Linking.openURL(address)}
+        onPress={() => void openDocument(uri)}
       >
         <Icon type={LegacyIonicons} name="ios-open" size={20} color="white" />
       </TouchableView>

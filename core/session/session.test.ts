@@ -145,6 +145,14 @@ describe('sign-in cookies', () => {
   test.each([
     [null, []],
     ['SID=a=b; Path=/x; Secure; HttpOnly', [{ name: 'SID', value: 'a=b', path: '/x', secure: true, httpOnly: true }]],
+    [
+      'A=1; SameSite=Strict, B=2; SameSite=None; Secure, C=3; SameSite=None',
+      [
+        { name: 'A', sameSite: 'strict' },
+        { name: 'B', sameSite: 'none' },
+        { name: 'C', sameSite: undefined },
+      ],
+    ],
     ['A=1; Max-Age=60, B=2; Domain=a.cn', [{ name: 'B', value: '2', domain: 'a.cn' }]],
     [
       'A=1; Expires=Wed, 21 Oct 2030 07:28:00 GMT, B=2,C=3',

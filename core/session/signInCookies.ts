@@ -23,6 +23,13 @@ function parse(text: string) {
   return { name: pair.slice(0, at), value: pair.slice(at + 1), attributes };
 }
 
+/** The phone takes "None" from secure cookies only, and would lose any other. */
+const sameSiteOf = (attributes: Map<string, string>) => {
+  const wanted = attributes.get('samesite')?.toLowerCase();
+  if (wanted === 'none') return attributes.has('secure') ? wanted : undefined;
+  return wanted === 'lax' || wanted === 'strict' ? wanted : undefined;
+};
+
 /** Lets the reply's session cookies last as long as the login; without it they would go with the app. */
 export function adoptSignInCookies(setCookies: string | null, path: string, expireTime: number) {
   const expires = new Date(expireTime).toISOString();
@@ -36,6 +43,7 @@ export function adoptSignInCookies(setCookies: string | null, path: string, expi
         domain: attributes.get('domain'),
         secure: attributes.has('secure'),
         httpOnly: attributes.has('httponly'),
+        sameSite: sameSiteOf(attributes),
         expires,
       }),
     );
