@@ -78,9 +78,9 @@ describe('an operation', () => {
     ['SiterwellFireWarningDevice', '消音', 'sitermute', { status: 1 }, 100, '消音命令下发失败'],
     [DTU, '复位', 'reversion', { status: '1' }, 100, '复归失败，请重试'],
     [DTU, '脱扣', 'polling', { status: '2' }, 60_500, '脱扣执行结果查询超时'],
-    [DTU, '脱扣', 'trip', 'lost', 100, '脱扣失败'],
+    [DTU, '脱扣', 'trip', 'lost', 100, '脱扣结果未知，请核对后再试'],
     [DTU, '脱扣', 'polling', 'lost', 100, '脱扣执行结果查询失败'],
-    [DTU, '复位', 'reversion', 'lost', 100, '复位失败'],
+    [DTU, '复位', 'reversion', 'lost', 100, '复位结果未知，请核对后再试'],
   ])('%s %s: the reply to %s being %j', async (className, label, stage, reply, time, outcome) => {
     await open(className);
     if (reply === 'lost') calls.lost = [`"${stage}"`];
