@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { givenListIn, listOf, LooseText, TextOrNumber } from '~/core/api/replyParts';
+import { givenListIn, Label, listOf, LooseText, TextOrNumber } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
 import type { AuthUser } from '~/core/login/auth';
@@ -77,7 +77,7 @@ export const getLastCheckInInfoToday = endpoint({
 
 export const isCheckInManager = endpoint({
   ...duty('checkUserIfadmin'),
-  take: plain(z.object({ sfadmin: LooseText }).transform(({ sfadmin }) => sfadmin === '1')),
+  take: plain(z.object({ sfadmin: Label }).transform(({ sfadmin }) => sfadmin === '1')),
 });
 
 export const postCheckIn = endpoint({

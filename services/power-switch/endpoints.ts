@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
-import { Id, listOf } from '~/core/api/replyParts';
+import { Id, Label, listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result, status } from '~/core/api/takes';
 import { CustomApiError, NetworkError } from '~/core/errors/errors';
@@ -12,12 +12,12 @@ export type OperationType = 'CUTOFF' | 'SETUP';
 const GardenBlock = z.object({ gbBuro: Id, gbName: text, noteSwith: z.boolean().nullish().catch(false) });
 export type GardenBlock = z.infer<typeof GardenBlock>;
 
-const FeeControlRow = z.object({ meterId: Id.nullish(), consName: text, amount: figure, status: figure, statusName: text });
+const FeeControlRow = z.object({ meterId: Id.nullish(), consName: text, amount: figure, status: Label, statusName: text });
 export type FeeControlRow = z.infer<typeof FeeControlRow>;
 
-export const HELD = 1;
+export const HELD = '1';
 /** Only these may be cut off. */
-export const IN_ARREARS = 2;
+export const IN_ARREARS = '2';
 
 const Confirmation = z.object({
   confirmMemo: text,

@@ -76,13 +76,16 @@ export const isOrderPayed = endpoint({
   ),
 });
 
+const takeGardenBlocks = list(z.object({ title: z.string(), value: z.string() }));
+
 export const getGardenBlocks = endpoint({
   name: ['cost-manage', 'profile-items'],
   via: 'micro',
   method: 'get',
   path: 'ppm-microservice-business/ppm/gardenblock/list/comboitem',
   send: (_: undefined) => ({}),
-  take: list(z.object({ title: z.string(), value: z.string() })),
+  // What has no id can't be chosen, nor asked about.
+  take: (...reply) => takeGardenBlocks(...reply).filter(({ value }) => value),
 });
 
 export const getChargeList = endpoint({

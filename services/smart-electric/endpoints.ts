@@ -7,13 +7,13 @@ import { checkedResult, plain } from '~/core/api/takes';
 
 const FireAssetRtInfo = z.looseObject({
   assetId: AsText,
-  stationName: LooseText,
-  assetName: LooseText,
+  stationName: Label.optional(),
+  assetName: Label.optional(),
   /** Only a text is a state: the number 0 is none. */
   status: LooseText,
-  classname: LooseText,
-  devType: LooseText,
-  sourceAddr: LooseText,
+  classname: Label.optional(),
+  devType: Label.optional(),
+  sourceAddr: Label.optional(),
 });
 export type FireAssetRtInfo = z.infer<typeof FireAssetRtInfo>;
 

@@ -1,10 +1,13 @@
 import { mapValues } from 'es-toolkit';
-import { readdirSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { isRecord } from '~/core/tools/isRecord';
+import { factoryBook, getStartStopEvents, HANDLED } from '~/services/energy-consumption/Equipment/endpoints';
+import { MAINTAINED } from '~/services/energy/equipment/RecordRow';
+import { IN_ARREARS, queryMeterFeeControlInfo } from '~/services/power-switch/endpoints';
 
 import { questionsFor, type Given, type Row } from './questions';
 
@@ -58,6 +61,11 @@ const refusing: [fields: string, ...calls: string[]][] = [
   ['id customerId assetList.id assetList.meteringPoint', 'ELECTRICITY_CONSUMPTION/customer-list'],
   ['orgNo', 'apply-common-microservice-business/apply/common/getGrantSubburoList'],
   ['soeid', 'current-alarm-page'],
+  ['deptNo', 'security/organization/dept'],
+  ['orgNo', 'security/organization/org'],
+  ['userId userNo', 'security/user/simple'],
+  ['org_no', 'safe-production-units'],
+  ['DEV_ID MEASURETAG', 'current-measures'],
   ['devId', 'device-connectivity/list'],
   ['measuretag', 'measure/device-measure-data'],
   ['userNo', 'PV/available-reviewers'],
@@ -173,7 +181,9 @@ test('no untidy value costs users the other rows of a list', async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   for (const folder of ['core', 'services', 'new-app', 'tabs', 'auth']) {
     const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
-    for (const file of files) if (file.endsWith('endpoints.ts')) require(`../../${folder}/${file}`);
+    for (const file of files.filter(name => /(?<!\.test|\.d)\.ts$/.test(name)).map(name => `${folder}/${name}`)) {
+      if (file.endsWith('endpoints.ts') || readFileSync(file, 'utf8').includes('= endpoint')) require(`../../${file}`);
+    }
   }
 
   const given: Given = {};
@@ -206,4 +216,12 @@ test('no untidy value costs users the other rows of a list', async () => {
 
   const expected = Object.fromEntries(refusing.flatMap(([fields, ...calls]) => calls.map(name => [name, fields])));
   expect(mapValues(refused, (fields, name) => (expected[name] === 'any' ? 'any' : fields))).toEqual(expected);
+});
+
+test.each<[what: string, take: (reply: unknown) => readonly object[], field: string, code: string]>([
+  ['upkeep is done', factoryBook.maintenance.rows.take, 'state', MAINTAINED],
+  ['an event is handled', getStartStopEvents.take, 'state', HANDLED],
+  ['power may be cut off', queryMeterFeeControlInfo.take, 'status', IN_ARREARS],
+])('that %s, a number tells as well as a text', (_, take, field, code) => {
+  expect(take({ status: 0, result: [{ [field]: code }, { [field]: Number(code) }] })).toMatchObject([{ [field]: code }, { [field]: code }]);
 });

@@ -3,19 +3,14 @@ import { z } from 'zod';
 
 import { call } from '../call';
 import { endpoint } from '../endpoint';
-import { Id } from '../replyParts';
+import { AsText, Id, TextOrNumber } from '../replyParts';
 import { list } from '../takes';
 
 /** One pair for every device and tag, device by device. */
 export const pairsOf = (devices: Id | Id[], tags: string | string[]) =>
   [devices].flat().flatMap(device => [tags].flat().map(tag => [device, tag] as const));
 
-const Value = z.object({
-  DEV_ID: Id,
-  MEASURETAG: z.string(),
-  VALUE: z.union([z.string(), z.number()]).nullish(),
-  T: z.string().nullish(),
-});
+const Value = z.object({ DEV_ID: Id, MEASURETAG: AsText, VALUE: TextOrNumber.nullish(), T: TextOrNumber.nullish() });
 
 const currentMeasures = endpoint({
   name: 'current-measures',

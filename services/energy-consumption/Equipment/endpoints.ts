@@ -41,7 +41,7 @@ export const getLoadCurve = endpoint({
   take: result('1', listOf(LoadPoint)),
 });
 
-const StartStopEvent = z.object({ eventId: Shown, dwmc: Label, objectName: Label, content: Label, happenTime: Label, state: Shown });
+const StartStopEvent = z.object({ eventId: Shown, dwmc: Label, objectName: Label, content: Label, happenTime: Label, state: Label });
 export type StartStopEvent = z.infer<typeof StartStopEvent>;
 
 export const HANDLED = '20';

@@ -30,7 +30,7 @@ interface TargetConfig {
   notApplicable?: string;
 }
 
-const NOT_APPLICABLE = -2;
+const NOT_APPLICABLE = '-2';
 
 const useElement = () => [...useState<AnalysisObject>(), []] as const;
 

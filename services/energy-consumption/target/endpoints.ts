@@ -8,7 +8,7 @@ import { facEnergyRow } from '~/services/energy/operationRows';
 const Reference = z.union([z.array(Shown), Shown]).optional();
 
 const Indicator = z.object({
-  status: Shown,
+  status: Label,
   unit: Label,
   cats: listOf(Label),
   datas: listOf(Shown),

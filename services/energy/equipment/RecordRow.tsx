@@ -5,7 +5,7 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 import type { CardRow } from './standingBook';
 
-export const MAINTAINED = 1;
+export const MAINTAINED = '1';
 
 interface Props {
   row: CardRow;

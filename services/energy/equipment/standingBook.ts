@@ -16,9 +16,9 @@ const StandingBookEntry = z.looseObject({
 });
 export type StandingBookEntry = z.infer<typeof StandingBookEntry>;
 
-const MaintenancePeriod = z.object({ date: Shown, state: Shown, devId: Shown });
+const MaintenancePeriod = z.object({ date: Shown, state: Label, devId: Shown });
 const RepairRecord = z
-  .object({ recordDate: Shown, state: Shown, devId: Shown })
+  .object({ recordDate: Shown, state: Label, devId: Shown })
   .transform(({ recordDate, ...record }) => ({ ...record, date: recordDate }));
 
 /** A maintenance period or a repair. */
