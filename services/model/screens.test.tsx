@@ -119,7 +119,7 @@ test('a form of unknown fields without extended panels shows, and its attachment
   await pressLabel('添加附件');
   calls.lost = ['attachment/remove'];
   await pressLabel('删除附件1');
-  expect(toasts).toEqual(['文件过大，限制最大为5M', '删除附件失败: 网络异常']);
+  expect(toasts).toEqual(['文件过大，限制最大为5M', '删除附件结果未知，请核对后再试']);
   calls.lost = [];
   await pressLabel('删除附件1');
   expect(screen.queryByLabelText('附件1')).toBeNull();
