@@ -5,6 +5,7 @@ import { asNoticeError, setErrorNotified } from '~/core/errors/errorWording';
 import { messageEmitter } from '~/core/kit/Messager';
 
 import { createForm } from './createForm';
+import { fits } from './edits';
 import { validateRules } from './rules';
 import { submit, type SubmitOptions } from './submit';
 
@@ -139,6 +140,42 @@ test.each(['before', 'after'])('nothing is sent without an upload that began %s 
   void form.submit();
   expect(onSubmit).toHaveBeenCalledTimes(1);
 });
+
+test('edits are what the user has changed, piece by piece, until it is saved or let go', async () => {
+  const { form, finish, fail } = pendingForm({ ...record(), who: { id: '7', name: '王伟' }, place: '' });
+  const edits = () => form.edits().map(({ at, to }) => [at, to]);
+  form.fill({ place: '一楼', no: '2' });
+  expect([form.getState().dirty, edits()]).toEqual([true, []]);
+  form.change('no', '3');
+  form.change('who', { id: '8', name: '王伟' });
+  form.change('list[1].state', '异常');
+  const typed = [
+    ['no', '3'],
+    ['list.1.state', '异常'],
+    ['who', { id: '8', name: '王伟' }],
+  ];
+  expect(edits()).toEqual(typed);
+
+  const refused = form.submit();
+  expect([form.getState().dirty, edits()]).toEqual([false, typed]);
+  fail(new Error('no'));
+  await refused?.catch(() => {});
+  expect(edits()).toEqual(typed);
+  const saved = form.submit();
+  finish();
+  await saved;
+  expect(edits()).toEqual([]);
+  form.change('no', '4');
+  form.letGo();
+  expect([form.getState().values.no, form.hasEdits()]).toEqual(['4', false]);
+});
+
+test.each([
+  ['a field that is still there', { at: 'list.1.state', to: '异常' }, true],
+  ['the entry of a list that has become shorter', { at: 'list.2.state', to: '异常' }, false],
+  ['a field that holds something else now', { at: 'no', to: { id: '7' } }, false],
+  ['a field that was empty', { at: 'note', to: '漏油' }, true],
+])('an edit from an earlier visit is laid over %s', (_, edit, isTaken) => expect(fits(record(), edit)).toBe(isTaken));
 
 test('what a server said of a field stands until that field changes', () => {
   const form = createForm({ initialValues: record() });

@@ -22,7 +22,7 @@ export interface KeptFor {
   step?: string;
   /** False until the record has come. */
   isReady?: boolean;
-  /** The form can't be edited. */
+  /** The form can't be edited: what was kept for its step waits until it can. */
   isLocked?: boolean;
 }
 
@@ -46,7 +46,7 @@ const show = (edits: readonly Edit[]) =>
   new Promise<void>(resolve =>
     Alert.alert(
       '上次未保存的内容',
-      ['该记录已进入其他环节，以下内容仅供查看', ...edits.map(edit => [edit.label, textOf(edit)].filter(Boolean).join('：'))].join('\n'),
+      ['该记录已进入其他环节，以下内容仅供查看：', ...edits.map(edit => [edit.label, textOf(edit)].filter(Boolean).join('：'))].join('\n'),
       [{ text: '知道了', onPress: () => resolve() }],
       { cancelable: false },
     ),
@@ -86,18 +86,22 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
   const placeNow = useFunc((user: string, screen: string) => placeOf(user, screen, recordNow()));
   const stepNow = useFunc(() => (keeps ? keeps.step : undefined));
 
+  /** True when the user goes on with what was kept. */
   const offer = useFunc(async (place: string) => {
     const fitting = (all: readonly Edit[] = []) => all.filter(edit => fits(form.getState().values, edit));
     const kept = await readKept(place);
     const edits = fitting(kept?.edits);
-    if (!kept || !keeps) return;
-    if (edits.length > 0) {
-      const isPast = keeps.isLocked || kept.step !== keeps.step;
-      if (isPast) await show(edits);
+    if (!kept || !keeps) return false;
+    const isPast = kept.step !== keeps.step;
+    if (keeps.isLocked && !isPast) return false;
+    if (edits.length > 0 && isPast) await show(edits);
+    else if (edits.length > 0 && !(await isDropped(kept))) {
       // A photo that was taken before may have joined them meanwhile.
-      else if (!(await isDropped(kept))) return layOver(form, fitting((await readKept(place))?.edits));
+      layOver(form, fitting((await readKept(place))?.edits));
+      return true;
     }
     await dropKept(place);
+    return false;
   });
 
   const isOn = keeps !== false && hasBegun;
@@ -110,8 +114,8 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
       await Promise.resolve();
       const screen = screenOf(container.current?.getRootState(), key);
       if (!screen) return;
-      await offer(placeNow(user, screen));
-      if (!isLeft) stop = keepEdits(form, { placeNow: () => placeNow(user, screen), stepNow, routeKey: key });
+      const isTakenUp = await offer(placeNow(user, screen));
+      if (!isLeft) stop = keepEdits(form, { placeNow: () => placeNow(user, screen), stepNow, routeKey: key, isTakenUp });
     }
     void begin(userNo, routeKey);
     return () => {

@@ -15,7 +15,9 @@ const question = {
   style: 'destructive',
 } as const;
 
-let isAsking = false;
+/** A second press, or another form of the screen, asks nothing more. The phone may take its dialog away unanswered, so that ends soon. */
+const ONE_QUESTION = 1000;
+let openSince = 0;
 
 /**
  * Holds back whoever leaves the screen of a form with changes of the user's, and asks whether to drop them. It follows the form
@@ -33,10 +35,10 @@ export function useLeaveQuestion<Values extends object>(form: FormInstance<Value
     const isHeld = () => !form.getState().submitting && form.hasEdits();
 
     async function ask(action: NavigationAction) {
-      if (isAsking) return;
-      isAsking = true;
+      if (Date.now() - openSince < ONE_QUESTION) return;
+      openSince = Date.now();
       const drops = await confirm(question);
-      isAsking = false;
+      openSince = 0;
       if (!drops) return;
       form.letGo();
       screen!.dispatch(action);
