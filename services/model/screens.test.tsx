@@ -32,8 +32,12 @@ const fail = (fault: Fault) =>
   fetch('/_relay/faults', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(fault) });
 const press = (name: string) => settle(() => fireEvent.press(screen.getAllByText(name).at(-1)!), 600);
 const pressLabel = (name: string) => settle(() => fireEvent.press(screen.getByLabelText(name)), 600);
-async function type(label: string, text: string) {
+async function typeOn(label: string, text: string) {
+  await settle(() => fireEvent(screen.getByLabelText(label), 'focus'));
   await settle(() => fireEvent.changeText(screen.getByLabelText(label), text));
+}
+async function type(label: string, text: string) {
+  await typeOn(label, text);
   await settle(() => fireEvent(screen.getByLabelText(label), 'blur'));
 }
 
@@ -69,6 +73,23 @@ test('a second edit keeps the first, also when its values fail to load', async (
   await press('保存');
   expect(stored()).toMatchObject({ capacity: 800, ratedCurrent: 1155, assetNo: 'ZC-2024' });
   expect(calls.sent.findLast(line => line.includes('entity/modify'))).toContain('"orgNo":"110001"');
+});
+
+test('what follows from a change is saved with it, though 保存 is pressed while the user still types and the service is slow', async () => {
+  await open('ModelEntity', { ...transformer, editing: true });
+  calls.slow = ['setvalue/invoke-get'];
+  await typeOn('额定容量', '1000');
+  await press('保存');
+  await settle(undefined, 3000);
+  expect(stored()).toMatchObject({ capacity: 1000, ratedCurrent: 1443 });
+});
+
+test('leaving a field that was not changed overwrites no other', async () => {
+  await open('ModelEntity', { ...transformer, editing: true });
+  await type('额定电流', '1500');
+  await type('额定容量', String(stored().capacity));
+  await press('保存');
+  expect(stored()).toMatchObject({ ratedCurrent: 1500 });
 });
 
 test('an empty form cannot be saved over a device, and late values keep what is typed', async () => {

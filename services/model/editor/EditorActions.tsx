@@ -1,3 +1,5 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+import type { RefObject } from 'react';
 import { View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
@@ -7,9 +9,11 @@ import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { submit } from '~/core/form/submit';
 import { HeaderAction } from '~/core/kit/HeaderAction';
 import { StyleSheet } from '~/core/kit/StyleSheet';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
+import type { ModelEntityState } from '../form/ModelEntityState';
 import { copyModelEntity } from '../state/actions';
 import { ModelSelector } from '../state/ModelSelector';
 import type { ValueMap } from '../vocabulary';
@@ -17,6 +21,7 @@ import { modes, type EditorParams } from './modes';
 
 interface Props {
   form: FormInstance<ValueMap>;
+  entity: RefObject<ModelEntityState | null>;
   mode: keyof typeof modes;
   params: EditorParams;
   /** The user may modify the entity. */
@@ -29,7 +34,7 @@ interface Props {
 const subscription = { submitting: true };
 
 /** The buttons in the editor's header. */
-export function EditorActions({ form, mode, params, editable, isFilled, setEditing }: Props) {
+export function EditorActions({ form, entity, mode, params, editable, isFilled, setEditing }: Props) {
   useSceneChange(mode === 'modify');
   const { className, entityId } = params;
   const dispatch = useAppDispatch();
@@ -38,7 +43,13 @@ export function EditorActions({ form, mode, params, editable, isFilled, setEditi
   const copied = useAppSelector(ModelSelector.copiedEntityDescriptor);
   const isCopied = copied?.className === className && String(copied?.entityId) === String(entityId);
 
-  const [save] = useOneAtATime(() => submit(form, { operation: modes[mode].operation?.(params, form.getState().values) }));
+  const untilLeft = useUntilLeft();
+  const [save, isBeingCompleted] = useOneAtATime(async () => {
+    entity.current?.takeTyped();
+    // The rules are for what the actions make of a change.
+    if ((await untilLeft(form.whenWhole())) === TASK_CANCEL) return;
+    await submit(form, { operation: modes[mode].operation?.(params, form.getState().values) });
+  });
   const [cancel] = useOneAtATime(async () => {
     if (form.getState().pristine || (await confirm({ title: '提醒', message: '是否取消编辑并放弃当前的修改', yes: '确定' })))
       setEditing(false);
@@ -47,7 +58,7 @@ export function EditorActions({ form, mode, params, editable, isFilled, setEditi
   return (
     <View style={styles.actions}>
       {mode !== 'read' && (!entityId || editable) && (
-        <HeaderAction title="保存" disabled={isSaving || !isFilled} onPress={() => void save()} />
+        <HeaderAction title="保存" disabled={isSaving || isBeingCompleted || !isFilled} onPress={() => void save()} />
       )}
       {mode === 'read' && !!entityId && (
         <HeaderAction

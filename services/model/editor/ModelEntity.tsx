@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router';
-import { useCallback, useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useMemo, useRef } from 'react';
 
 import { Empty } from '~/core/kit/Empty';
 import { useHandedParam, useNavigation, useUnnormalizeParams } from '~/core/navigation/navigation';
@@ -7,6 +7,7 @@ import { useAreParamsGone } from '~/core/navigation/params';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
+import type { ModelEntityState } from '../form/ModelEntityState';
 import { ModelForm } from '../ModelForm';
 import { initialModelEntityModify, loadModelView } from '../state/loaders';
 import { ModelSelector } from '../state/ModelSelector';
@@ -46,13 +47,14 @@ function Editor() {
   }, [hasValues, loadValues]);
 
   const form = useEntityForm(request, mode !== 'read' && !!view && hasValues);
+  const entity = useRef<ModelEntityState>(null);
   const title = useAppSelector(state => modes[mode].title(state, params));
   const setEditing = (editing: boolean) => {
     if (editing) void dispatch(initialModelEntityModify(request));
     setParams({ editing });
   };
   // An empty form must not be saved over a device.
-  const actions = { form, mode, params, editable, setEditing, isFilled: !!view && (hasValues || mode !== 'modify') };
+  const actions = { form, entity, mode, params, editable, setEditing, isFilled: !!view && (hasValues || mode !== 'modify') };
 
   return (
     <>
@@ -60,7 +62,14 @@ function Editor() {
       {view ? (
         <>
           <EntityInitializeStatusBar {...load} hasValues={hasValues} onReload={loadValues} />
-          <ModelForm form={form} view={view} values={values} mode={mode} editable={!entityId || (mode === 'modify' && editable)} />
+          <ModelForm
+            ref={entity}
+            form={form}
+            view={view}
+            values={values}
+            mode={mode}
+            editable={!entityId || (mode === 'modify' && editable)}
+          />
         </>
       ) : (
         <Empty loading={isViewLoading} text="模型视图未加载" onRetry={loadView} />

@@ -27,7 +27,8 @@ export const ModelFieldNumber = memo(function ModelFieldNumber({ component }: { 
       multiline={false}
       freeInput={editable}
       extra={component.unit ?? undefined}
-      onBlur={() => editable && field.changeValue(field.getValue())}
+      onFocus={() => field.beginTyping()}
+      onBlur={() => field.endTyping()}
     />
   );
 });

@@ -19,7 +19,8 @@ export const ModelFieldText = memo(function ModelFieldText({ component, multilin
       multiline={multiline}
       freeInput={canType}
       extra={component.unit ?? undefined}
-      onBlur={() => canType && field.changeValue(field.getValue())}
+      onFocus={() => field.beginTyping()}
+      onBlur={() => field.endTyping()}
     />
   );
 });

@@ -10,13 +10,17 @@ export class CancelError extends Error {
 export class ModelActionExecutor {
   status: 'running' | 'success' | 'error' | 'cancel' = 'running';
   error: unknown;
+  /** Ends with the run, also with one whose request is still under way when it is cancelled. It never fails. */
+  readonly ended: Promise<void>;
   private readonly snapshot: object;
+  private tellEnd!: () => void;
 
   constructor(
     private readonly action: ModelActionState,
     readonly cause: Cause,
   ) {
     this.snapshot = action.kind.snapshot(action);
+    this.ended = new Promise(resolve => (this.tellEnd = resolve));
   }
 
   /** Never rejects: how the run has ended stands in `status`. */
@@ -54,5 +58,6 @@ export class ModelActionExecutor {
 
   private end(status: ModelActionExecutor['status'], error?: unknown) {
     if (this.status === 'running') Object.assign(this, { status, error });
+    this.tellEnd();
   }
 }

@@ -46,6 +46,8 @@ export class ModelActionState {
     this.exector = new ModelActionExecutor(this, { ...cause, actions: [...cause.actions, this] });
     void this.exector.exec().then(() => this.updateStatus());
     this.updateStatus();
+    // What follows from a user's change is saved with it.
+    if (!cause.isInit) this.entityState.form.hold(this.exector.ended);
   }
 
   /** Runs once more what has failed. */

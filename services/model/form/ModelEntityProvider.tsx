@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, useLayoutEffect, useMemo, useRef, type ReactNode } from 'react';
+import { createContext, use, useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, type ReactNode, type Ref } from 'react';
 
 import { useFormInstance } from '~/core/form/Form';
 import { useAppStore } from '~/core/store/hooks';
@@ -22,14 +22,17 @@ export interface ModelEntityProps {
   values: ValueMap | undefined;
   /** With another one the form starts anew. */
   mode?: string;
+  /** For buttons outside the form. */
+  ref?: Ref<ModelEntityState>;
 }
 
 /** Fills the form around, and gives the fields below what they need of it. */
-export function ModelEntityProvider({ view, editable, values, mode, children }: ModelEntityProps & { children: ReactNode }) {
+export function ModelEntityProvider({ view, editable, values, mode, ref, children }: ModelEntityProps & { children: ReactNode }) {
   const form = useFormInstance();
   const store = useAppStore();
   const entityState = useMemo(() => new ModelEntityState(view, form, store), [view, form, store]);
   useEffect(() => () => entityState.release(), [entityState]);
+  useImperativeHandle(ref, () => entityState, [entityState]);
 
   const started = useRef<{ mode?: string }>(undefined);
   useLayoutEffect(() => {

@@ -51,6 +51,11 @@ export class ModelEntityState {
     this.took(values);
   }
 
+  /** For a button that is pressed while the user is still in a field. */
+  takeTyped() {
+    for (const field of this.fields.values()) field.takeTyped();
+  }
+
   /** One request serves all fields. */
   async getFieldInitialSelectItems(name: string) {
     const held = (this.fieldSelectItemsMapPromise ??= this.initSelectItemsMap());

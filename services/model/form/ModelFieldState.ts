@@ -45,6 +45,8 @@ export class ModelFieldState {
   private defferedSync?: Deferred;
   private selectItems?: SelectItem[];
   private dropRules?: () => void;
+  /** The value from which the user has been typing, or whose actions have run since. */
+  private typedFrom?: { value: unknown };
 
   constructor(
     readonly component: DynaComponent,
@@ -82,6 +84,23 @@ export class ModelFieldState {
   changeValue(value: unknown, cause = BY_USER) {
     this.write({ [this.component.name]: value }, cause);
     this.runChangeActions(cause);
+  }
+
+  beginTyping() {
+    this.typedFrom = { value: this.getValue() };
+  }
+
+  /** A text is one change, however many keys it took, and none if it is what it was. */
+  takeTyped() {
+    const value = this.getValue();
+    if (!this.typedFrom || this.typedFrom.value === value) return;
+    this.typedFrom = { value };
+    this.changeValue(value);
+  }
+
+  endTyping() {
+    this.takeTyped();
+    this.typedFrom = undefined;
   }
 
   selectValue(item: SelectItem | undefined, cause = BY_USER) {
