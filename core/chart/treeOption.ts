@@ -26,12 +26,27 @@ export interface TreeChart {
 }
 
 const FONT = 9;
+/** What a chart has on the narrowest phones. */
+const WIDTH = 330;
+const LONGEST_LEAF = 140;
 
 /** Roughly, of its longest line: Chinese letters are square, all others narrower. */
 const widthOf = (text: string) => FONT * Math.max(...text.split('\n').map(line => sumBy([...line], letter => (letter > '\xff' ? 1 : 0.6))));
 
-// A function, since braces in a text would be read as a template.
+/** Names often differ only in the end, so a long one loses its middle. */
+function shorten(name: string, width: number) {
+  const letters = [...name];
+  let short = name;
+  for (let kept = letters.length - 1; kept > 1 && widthOf(short) > width; kept -= 1)
+    short = [...letters.slice(0, Math.ceil(kept / 2)), '…', ...letters.slice(letters.length - Math.floor(kept / 2))].join('');
+  return short;
+}
+
+const depthOf = ({ children }: TreeItem): number => 1 + Math.max(0, ...(children ?? []).map(depthOf));
+
+// Functions, since braces in a text would be read as a template.
 const formatter = ({ data }: { data: { text: string } }) => data.text;
+const formatWhole = ({ data }: { data: { whole: string } }) => data.whole;
 
 /** From the root on the left to the leaves on the right; a tap folds a branch. */
 export function treeOption(tree: TreeChart | null | undefined): ChartOption {
@@ -42,30 +57,46 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
     symbolSize = 7,
     roam = false,
   } = tree;
-  const leafWidths = (item: TreeItem, parent?: TreeItem): number[] =>
-    item.children?.length ? item.children.flatMap(child => leafWidths(child, item)) : [widthOf(label(item, parent))];
+  const textIn = (width: number, item: TreeItem, parent?: TreeItem) =>
+    label({ ...item, name: shorten(item.name, width - widthOf(label({ ...item, name: '' }, parent))) }, parent);
+  const leafTexts = (item: TreeItem, parent?: TreeItem): string[] =>
+    item.children?.length ? item.children.flatMap(child => leafTexts(child, item)) : [textIn(LONGEST_LEAF, item, parent)];
+  const right = Math.max(...leafTexts(tree.root).map(widthOf)) + 10;
+  /** Between two levels. The labels before the leaves stand below their nodes, and may fill it in two lines. */
+  const gap = Math.floor((WIDTH - right) / Math.max(1, depthOf(tree.root) - 0.5));
   const draw = (item: TreeItem, parent?: TreeItem): object => ({
     name: item.name,
     value: item.value,
-    text: label(item, parent),
+    text: textIn(item.children?.length ? 2 * gap - FONT : LONGEST_LEAF, item, parent),
+    whole: label(item, parent),
     children: item.children?.map(child => draw(child, item)),
   });
   return {
-    tooltip: { trigger: 'item', formatter },
+    tooltip: { trigger: 'item', formatter: formatWhole },
     series: {
       type: 'tree',
       data: [draw(tree.root)],
-      left: widthOf(label(tree.root)) / 2 + 2,
-      right: Math.min(Math.max(...leafWidths(tree.root)) + 10, 170),
+      left: gap / 2,
+      right,
       top: 8,
-      bottom: 12,
+      bottom: 28,
       symbol: 'circle',
       symbolSize,
       roam,
       itemStyle: { color: DefaultLightColors.brand, borderWidth: 0 },
       lineStyle: { color: '#B5D9F8', width: 1 },
-      label: { ...overLines, formatter, position: 'bottom', align: 'center', fontSize: FONT, lineHeight: 12, color: 'rgba(0, 0, 0, 0.65)' },
-      leaves: { label: { position: 'right', align: 'left', verticalAlign: 'middle' } },
+      label: {
+        ...overLines,
+        formatter,
+        position: 'bottom',
+        align: 'center',
+        fontSize: FONT,
+        lineHeight: 12,
+        color: 'rgba(0, 0, 0, 0.65)',
+        width: gap - 4,
+        overflow: 'break',
+      },
+      leaves: { label: { position: 'right', align: 'left', verticalAlign: 'middle', width: LONGEST_LEAF + FONT, overflow: 'none' } },
       expandAndCollapse: true,
       initialTreeDepth: -1,
     },

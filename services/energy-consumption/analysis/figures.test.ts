@@ -29,6 +29,14 @@ it('labels a balance with shares that are cut, and gives none of a parent withou
   expect(labels).toEqual(['全厂,100kWh,', '车间,29kWh,29%', '食堂,66.96kWh,66%', '仓库,0kWh,', '叉车,0.4kWh,', '照明,--,']);
 });
 
+it('tells long names that begin alike apart, and has them whole behind a tap', () => {
+  const names = ['1', '2'].map(number => `一期生产厂房东侧隧道式热风烘干炉${number}号`);
+  const option = balanceOption({ name: '全厂', value: 2, children: names.map(name => ({ name, value: 1 })) }, { unit: 'kWh' });
+  const texts = (key: string) => [...JSON.stringify(option).matchAll(RegExp(`"${key}":"(.*?)"`, 'g'))].map(([, text]) => text).slice(1);
+  expect(texts('text')).toEqual([expect.stringMatching(/^一期.*….*1号,1kWh50%$/), expect.stringMatching(/^一期.*….*2号,1kWh50%$/)]);
+  expect(texts('whole')).toEqual(names.map(name => `${name},1kWh50%`));
+});
+
 it("makes no ring of an element that repeats an ancestor's id", () => {
   const record = (id: string, name: string) => ({ id, name, classname: 'CP', jldw: '件', children: [] });
   const { table } = cnvElementTable([{ ...record('1', '厂'), children: [{ ...record('2', '车间'), children: [record('1', '产品')] }] }]);
