@@ -1,7 +1,6 @@
 import { Stack } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { Text } from 'react-native';
-import { useSafeAreaFrame } from 'react-native-safe-area-context';
+import { Text, useWindowDimensions } from 'react-native';
 
 import { Empty } from '~/core/kit/Empty';
 import { ListItem } from '~/core/kit/ListItem';
@@ -82,7 +81,7 @@ interface HeaderSearchBarProps extends SearchBarProps {
 
 /** In place of the title, and as wide as the header. */
 function HeaderSearchBar({ search, ...props }: HeaderSearchBarProps) {
-  const { width } = useSafeAreaFrame();
+  const { width } = useWindowDimensions();
   return (
     <SearchBar
       autoFocus

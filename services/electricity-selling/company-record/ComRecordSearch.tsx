@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
 import { useMemo, useState } from 'react';
-import { useSafeAreaFrame } from 'react-native-safe-area-context';
+import { useWindowDimensions } from 'react-native';
 import { all, call as run } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
@@ -29,7 +29,7 @@ const HEADER_MARGIN = 104;
 /** All records of a region, beginning with the one where the phone is. */
 export function ComRecordSearch() {
   const [companyName, setCompanyName] = useState<string>();
-  const { width } = useSafeAreaFrame();
+  const { width } = useWindowDimensions();
   const header = useMemo(
     () => ({
       title: '备案查询',
