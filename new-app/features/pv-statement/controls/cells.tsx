@@ -15,8 +15,8 @@ export interface ColumnDef<Row> {
   flex?: number;
   className?: string;
   align?: keyof typeof alignments;
-  /** Smaller figures, where so many stand side by side that they would touch or break on a narrow phone. */
-  dense?: boolean;
+  /** For smaller figures, where so many stand side by side that they would touch or break on a narrow phone. */
+  figures?: 'text-xs' | 'text-[10px]';
 }
 
 export interface TableProps<Row> {
@@ -34,11 +34,11 @@ const alignments = {
 export const ROW = 'min-h-11 flex-row items-center border-b border-border';
 
 function Cell<Row>({ column, isHeader, children }: { column: ColumnDef<Row>; isHeader?: boolean; children: ReactNode }) {
-  const { width, flex = 1, align = 'start', dense, className } = column;
+  const { width, flex = 1, align = 'start', figures, className } = column;
   const [box, text] = alignments[align];
   return (
     <View className={cn('px-1 py-2', box, className)} style={width === undefined ? { flex } : { width }}>
-      <TextGroup className={cn('max-w-full text-sm', text, isHeader ? 'text-muted-foreground' : dense && 'text-xs')}>
+      <TextGroup className={cn('max-w-full text-sm', text, isHeader ? 'text-muted-foreground' : figures)}>
         {wrapChildrenInText(Text, { children })}
       </TextGroup>
     </View>

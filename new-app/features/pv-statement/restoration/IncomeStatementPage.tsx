@@ -1,4 +1,5 @@
 import { useSuspenseQuery } from '@tanstack/react-query';
+import { sum } from 'es-toolkit';
 import { View } from 'react-native';
 
 import { UserAccessibleError } from '~/core/errors/userAccessible';
@@ -30,15 +31,22 @@ const fees: Fee[] = [
 
 /** In digits. */
 const HEADER_WIDTH = 10;
+const ROOM_FOR_SMALL = 36;
 
 function FeeTable({ block }: { block: ProfitBlock }) {
   const details = block?.details ?? [];
-  const parties = details.map(({ settleType, profitDetail }): ColumnDef<Fee> => {
-    const amountOf = ({ field }: Fee) => renderRMB(profitDetail?.[field]);
-    // Three parties fit side by side only if each takes room by its longest amount.
-    const flex = Math.max(HEADER_WIDTH, ...fees.map(fee => amountOf(fee).length));
-    return { label: partyOf(settleType).name, keyAccessor: amountOf, align: 'end', flex, dense: details.length > 2, className: 'pl-0' };
-  });
+  const amountsOf = ({ profitDetail }: (typeof details)[number]) => fees.map(({ field }) => renderRMB(profitDetail?.[field]));
+  // Three parties fit side by side only if each takes room by its longest amount.
+  const widths = details.map(detail => Math.max(HEADER_WIDTH, ...amountsOf(detail).map(({ length }) => length)));
+  const figures = sum(widths) > ROOM_FOR_SMALL ? 'text-[10px]' : details.length > 2 ? 'text-xs' : undefined;
+  const parties = details.map(({ settleType, profitDetail }, at): ColumnDef<Fee> => ({
+    label: partyOf(settleType).name,
+    keyAccessor: ({ field }) => renderRMB(profitDetail?.[field]),
+    align: 'end',
+    flex: widths[at],
+    figures,
+    className: 'pl-0',
+  }));
   return <DataTable columnDefs={[{ label: '项目', key: 'name', width: 80 }, ...parties]} data={fees} />;
 }
 

@@ -51,7 +51,7 @@ const timeSegmentColumns: Column[] = [
     figure('放电', 'kWh', row => row.billingQuantity),
     figure('电价', '元/kWh', row => row.outElePriceStandard, 7),
     figure('合计', '元', shareOfGain),
-  ].map(column => ({ ...column, dense: true })),
+  ].map(column => ({ ...column, figures: 'text-xs' as const })),
 ];
 
 export function SettlementDataTable({ statement: { type, settlementDetailDataList } }: { statement: SettlementSheet }) {
