@@ -59,6 +59,16 @@ test('a type without a DCU hides its code but sends it; a second registration is
   expect(await save(again)).toBe('该表计编码已登记');
 });
 
+test('a DCU code of the user’s own stands until the meter code changes', async () => {
+  const form = await open();
+  await enterCode('KA2312123456');
+  await settle(() => fireEvent.changeText(screen.getByLabelText('DCU 编码'), '000000000001'));
+  await enterCode('KA2312123456');
+  expect(form.getState().values.dcuId).toBe('000000000001');
+  await enterCode('KA2312123457');
+  expect(form.getState().values.dcuId).toBe('0000123C3457');
+});
+
 test('a code of no known type empties the type, which must then be chosen', async () => {
   const form = await open();
   await enterCode('KA2312123456');

@@ -1,3 +1,5 @@
+import { useRef } from 'react';
+
 import { call } from '~/core/api/call';
 import type { OwnFieldProps, Row } from '~/core/fields/FormRows';
 import { FieldTextInput } from '~/core/form/FieldTextInput';
@@ -39,10 +41,13 @@ async function lookUpType(form: FormInstance, meteraddr: string) {
 
 function FieldMeterCode(props: OwnFieldProps) {
   const form = useFormInstance();
+  const derivedFrom = useRef<string>(undefined);
   function follow() {
     const { meterId = '' }: FireAssetValues = form.getState().values;
     if (!isMeterCode(meterId)) return void Messager.info(BAD_METER_CODE);
-    form.change('dcuId', dcuCodeOf(meterId));
+    // The user may have put in another one since.
+    if (meterId !== derivedFrom.current) form.change('dcuId', dcuCodeOf(meterId));
+    derivedFrom.current = meterId;
     logPromise(lookUpType(form, meterId));
   }
   return <FieldTextInput {...props} placeholder="请先输入表计编码" autoCorrect={false} onBlur={follow} />;

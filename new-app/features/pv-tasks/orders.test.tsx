@@ -239,6 +239,17 @@ describe('an acceptance', () => {
   });
 });
 
+it.each([
+  ['2023-01-02 08:00:00', false],
+  ['2023-01-03 08:00:00', true],
+])('a refused defect is eliminated at a new time, unless one has been saved since: %s', async (xqTime, isKept) => {
+  const refused = { ysjr: '10', ysTime: '2023-01-02 09:00:00', xqTime };
+  const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXXQ'), refused);
+  await open(`pv-flaw/${uuid}/handle`);
+  await press('暂存');
+  expect(pvDefects.get(uuid, demo).record.xqTime === xqTime).toBe(isKept);
+});
+
 describe('a patrol', () => {
   const rejected = () => waiting(pvPatrols, '1', ({ qrrFj }) => qrrFj);
 

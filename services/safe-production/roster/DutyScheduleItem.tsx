@@ -50,7 +50,12 @@ export function DutyScheduleItem({ change, status, offered, disabled, onPress, o
       <View style={styles.people}>
         <WrapAvatar identity="申请人" userNo={change.beforeZbldId} userName={change.beforeZbldName} />
         <Image source={swap} />
-        <WrapAvatar identity="被申请人" userNo={change.nowZbldId} userName={change.nowZbldName || '请选择'} onPress={onPickLeader} />
+        <WrapAvatar
+          identity="被申请人"
+          userNo={change.nowZbldId}
+          userName={change.nowZbldName || (onPickLeader && '请选择')}
+          onPress={onPickLeader}
+        />
       </View>
       <View style={styles.reason}>
         <Text style={styles.caption}>调班原因：</Text>

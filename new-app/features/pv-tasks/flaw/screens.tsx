@@ -28,6 +28,8 @@ const handling: Step<PVFlawTaskValues> = {
     xqrName: ({ extras: me }) => me.userName,
     xqTime: now(),
   },
+  outdated: ({ ysjr, ysTime, xqTime }) =>
+    ysjr === PVFlawTaskVerifyResult.reject && xqTime && ysTime && xqTime <= ysTime ? ['xqTime'] : [],
   section: handleSection,
   recalls: [contentSection],
   save: { ...saveTexts, toastsFailure: true, call: values => call(patchPVFlawTask, values) },

@@ -45,6 +45,8 @@ export interface Step<Values> {
   presets?: (me: Me, now: Dayjs) => Partial<Values>;
   /** For the fields that the record leaves empty. */
   defaults?: Defaults<Values, Me>;
+  /** The fields that tell of an earlier round, and get their defaults anew. */
+  outdated?: (record: Values) => readonly (keyof Values & string)[];
   /** Beside the rules of the rows. */
   schema?: ZodType;
   section: Section<Values>;

@@ -35,10 +35,11 @@ export function createOrderStack<Values extends object>(kind: OrderKind<Values>)
     const [me, isNameLoading] = useMe();
     const step = record && !isNameLoading ? steps.find(other => other.status === status) : undefined;
     const now = useNow(status);
-    const values = useMemo(
-      () => (record ? fillDefaults(step?.defaults, [], record, { now, extras: me }) : ({} as Values)),
-      [record, step, now, me],
-    );
+    const values = useMemo(() => {
+      if (!record) return {} as Values;
+      const current = { ...record, ...Object.fromEntries((step?.outdated?.(record) ?? []).map(name => [name, undefined])) };
+      return fillDefaults(step?.defaults, [], current, { now, extras: me });
+    }, [record, step, now, me]);
     const form = useRecordForm({
       values,
       uuid,
