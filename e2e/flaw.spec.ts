@@ -45,3 +45,26 @@ test('with slow replies, what is typed survives a late load and a double tap sen
   await expect(page.getByRole('tab', { name: '消缺', selected: true })).toBeVisible();
   expect(sent).toEqual(['柜门变形']);
 });
+
+test('a flaw whose replies are lost is stored once, and sent once', async ({ page, fault }) => {
+  const { text, button, tile, choose } = controlsOf(page);
+  const sent: string[] = [];
+  page.on('request', request => sent.push(...(/flaw\/(save|send)/.exec(request.url())?.slice(1) ?? [])));
+  const lose = (match: string) => fault({ match, after: true, drop: true, times: 1 });
+  await signIn(page);
+  await tile('DistributionOps', '缺陷');
+  await button('新增').click();
+  await choose('设备名称', '瑞丰智能装备配电房');
+  await page.getByLabel('缺陷描述及现象').fill('桥架松动');
+  await lose('flaw/save');
+  await button('保存').click();
+  await expect(text('保存结果未知，请核对后再试')).toBeVisible();
+  await button('保存').click();
+  await button('返回核对').click();
+  await text(/桥架松动/).click();
+
+  await lose('flaw/send');
+  await button('发送').click();
+  await expect(page.getByRole('tab', { name: '消缺', selected: true })).toBeVisible();
+  expect(sent).toEqual(['save', 'send']);
+});
