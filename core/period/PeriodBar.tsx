@@ -20,6 +20,7 @@ interface DatesProps<Kind extends PeriodKind> extends Props<Kind> {
   range?: boolean;
   /** How months are shown. */
   monthFormat?: string;
+  dateWidth?: number;
 }
 
 /** The segments 日, 月, 年 alone. */
@@ -36,11 +37,12 @@ export function PeriodKinds<Kind extends PeriodKind>({ period, style }: Props<Ki
 }
 
 /** The date boxes alone. */
-export function PeriodDates<Kind extends PeriodKind>({ period, range, monthFormat, style }: DatesProps<Kind>) {
+export function PeriodDates<Kind extends PeriodKind>({ period, range, monthFormat, dateWidth = 108, style }: DatesProps<Kind>) {
   const kind: PeriodKind = period.kind;
   if (kind === 'total') return null;
   const type = kind === 'day' || (range && kind === 'month') ? 'date' : range ? 'month' : kind;
-  const box = { type, formatter: type === 'month' ? monthFormat : undefined, style: styles.date, textStyle: styles.dateText } as const;
+  const look = { style: [styles.date, { width: dateWidth }], textStyle: styles.dateText };
+  const box = { type, formatter: type === 'month' ? monthFormat : undefined, ...look } as const;
   return (
     <View style={[styles.dates, style]}>
       <MomentPicker {...box} value={period.start} onValueChange={start => period.change({ start })} />
@@ -65,7 +67,7 @@ export const PeriodBar = <Kind extends PeriodKind>({ style, ...props }: DatesPro
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   dates: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  date: { width: 108, minHeight: 32, paddingVertical: 0, paddingStart: 6, paddingEnd: 4 },
+  date: { minHeight: 32, paddingVertical: 0, paddingStart: 6, paddingEnd: 4 },
   dateText: { marginEnd: 0, fontSize: 13 },
   to: { fontSize: 13, color: darkText },
 });

@@ -8,7 +8,7 @@ import { Text } from './Text';
 
 export interface InfoRowProps {
   label: string;
-  /** "-" stands for an absent one. */
+  /** "-" stands for an absent or empty one. */
   value?: string | number | null;
   isAbnormal?: boolean;
   /** With it the row has a chevron. */
@@ -26,7 +26,9 @@ export function InfoRow({ label, value, isAbnormal, onPress, isSelected, isLast 
       className={cn('min-h-11 flex-row items-center gap-2 py-2', !isLast && 'border-b', isSelected ? 'border-primary' : 'border-border')}
     >
       <Text className={cn('max-w-[60%] text-sm text-muted-foreground', tint)}>{label}</Text>
-      <Text className={cn('min-w-0 flex-1 text-right text-sm', isAbnormal && 'text-destructive', tint)}>{value ?? '-'}</Text>
+      <Text className={cn('min-w-0 flex-1 text-right text-sm', isAbnormal && 'text-destructive', tint)}>
+        {value === '' ? '-' : (value ?? '-')}
+      </Text>
       {onPress && <SvgIcon as={ChevronRight} className={cn('size-4 text-placeholder', tint)} />}
     </View>
   );

@@ -43,7 +43,7 @@ export function Item({ value, label, unit, color = darkText, onPress }: ItemProp
     <Box {...(onPress && { role: 'button', onPress })} style={styles.item}>
       <Text style={[styles.value, { color }]}>{value}</Text>
       <Text style={styles.label}>{label}</Text>
-      {unit ? <Text style={styles.unit}>{`（${unit}）`}</Text> : null}
+      {unit ? <Text style={styles.unit}>{unit}</Text> : null}
     </Box>
   );
 }

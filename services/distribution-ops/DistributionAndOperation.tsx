@@ -77,10 +77,10 @@ export function DistributionAndOperation() {
         <OwnServices />
         <Block>
           <ItemRow>
-            {!isCustomer && <Item label="用户" value={figures.usernum} unit="个" />}
-            <Item label="配电房" value={figures.pdfnum} unit="个" />
-            <Item label="运行容量" value={figures.yxrl} unit="kVA" />
-            <Item label="变压器" value={figures.byqnum} unit="个" />
+            {!isCustomer && <Item label="用户" value={figures.usernum} unit="（个）" />}
+            <Item label="配电房" value={figures.pdfnum} unit="（个）" />
+            <Item label="运行容量" value={figures.yxrl} unit="（kVA）" />
+            <Item label="变压器" value={figures.byqnum} unit="（个）" />
           </ItemRow>
         </Block>
         {isCustomer && !!record?.byqinfos.length && (
@@ -95,10 +95,10 @@ export function DistributionAndOperation() {
             <Item label="上月电量" {...quantityOf(figures.lastmonthele2)} />
           </ItemRow>
           <ItemRow>
-            <Item label="当前负荷" value={figures.curfh} unit="kW" color={CURRENT} />
-            <Item label="上月最高负荷" value={figures.lastmonthmaxfh} unit="kW" />
-            <Item label="本月最高负荷" value={figures.curmonthmaxfh} unit="kW" />
-            <Item label="负载率" value={figures.curfhl} unit="%" color="#E76060" />
+            <Item label="当前负荷" value={figures.curfh} unit="（kW）" color={CURRENT} />
+            <Item label="上月最高负荷" value={figures.lastmonthmaxfh} unit="（kW）" />
+            <Item label="本月最高负荷" value={figures.curmonthmaxfh} unit="（kW）" />
+            <Item label="负载率" value={figures.curfhl} unit="（%）" color="#E76060" />
           </ItemRow>
         </Block>
         <Block title="报警">

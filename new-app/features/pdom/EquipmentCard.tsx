@@ -27,7 +27,7 @@ export function PicturedLines({ Picture, lines }: PicturedLinesProps) {
           <View key={label} className="flex-row gap-2">
             <Text className="text-sm text-muted-foreground">{label}</Text>
             <Text numberOfLines={maxLines} className="min-w-0 flex-1 text-right text-sm">
-              {value ?? '-'}
+              {value || '-'}
             </Text>
           </View>
         ))}
@@ -50,7 +50,7 @@ export const EquipmentCard = ({ status, isAbnormal, title, onPress, ...facts }: 
         <Text className={cn('text-xs font-medium', isAbnormal ? 'text-destructive' : 'text-green-600')}>{status}</Text>
       </View>
       <Text numberOfLines={2} className="min-w-0 flex-1 text-lg font-semibold">
-        {title ?? '-'}
+        {title || '-'}
       </Text>
     </View>
     <PicturedLines {...facts} />

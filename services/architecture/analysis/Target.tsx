@@ -46,7 +46,7 @@ function TargetAnalysis() {
   });
   return (
     <BarPage bar={<ArchitectureBuildPicker style={layout.fill} />}>
-      <PeriodBar period={period} />
+      <PeriodBar period={period} dateWidth={100} />
       <Segments<Indicator> options={INDICATORS} value={indicator} onValueChange={setIndicator} />
       <AnalysisChart analysis={targets} draw={targetOption} given={indicator} height={220} />
       <EnergyTable columns={columnsOf(indicator)} rows={targets.data ?? []} />

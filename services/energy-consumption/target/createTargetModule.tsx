@@ -76,7 +76,7 @@ export function createTargetModule({ domain, name, invokemethod, elementType, pe
       <Page>
         <Block last>
           {isDevice ? <DevicePicker {...picker} /> : <ElementPicker {...picker} strict={elementType === 'product'} />}
-          <PeriodBar period={period} />
+          <PeriodBar period={period} dateWidth={120} />
           <AnalysisChart analysis={indicator} draw={draw} height={260} style={{ marginTop: 8 }} />
         </Block>
       </Page>
