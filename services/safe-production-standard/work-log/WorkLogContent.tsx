@@ -10,6 +10,7 @@ import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { readDate } from '~/core/form/dateText';
 import { Form, useFormInstance } from '~/core/form/Form';
 import { FormActions, type FormAction } from '~/core/form/FormActions';
+import type { FormInstance } from '~/core/form/FormInstance';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { Empty } from '~/core/kit/Empty';
 import { HeaderAction } from '~/core/kit/HeaderAction';
@@ -24,7 +25,7 @@ import { goBack } from '~/core/navigation/navigation';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useRecordParams } from '~/core/workflow/useRecordParams';
 
-import { DOWNLOAD_PDF } from './endpoints';
+import { DOWNLOAD_PDF, type WorkLog } from './endpoints';
 import { editedRows, readRows } from './rows';
 import { useWorkLog } from './useWorkLog';
 
@@ -53,7 +54,7 @@ export function WorkLogContent() {
 function Log({ uuid, enable = true }: WorkLogParams) {
   const { form, load, isLoaded } = useWorkLog(uuid, enable);
   const isEdited = enable && isLoaded;
-  const leave = useLeaveGuard(isEdited);
+  const leave = useLeaveGuard(form, isEdited);
 
   const [download, isExporting] = useOneAtATime(() =>
     previewDocumentOf(DOWNLOAD_PDF, form.getState().values.uuid).catch(() => void Messager.error('导出异常，请稍后再试')),
@@ -97,10 +98,12 @@ function Log({ uuid, enable = true }: WorkLogParams) {
 }
 
 /** Gives the way out, which the back buttons of phone and browser take too. */
-function useLeaveGuard(asks: boolean) {
+function useLeaveGuard(form: FormInstance<WorkLog>, asks: boolean) {
   const isGuarded = useIsFocused() && asks;
   const [leave] = useOneAtATime(async () => {
-    if (!asks || (await confirm({ title: '页面内容确定已保存', message: '', yes: '确定' }))) goBack();
+    if (asks && !(await confirm({ title: '页面内容确定已保存', message: '', yes: '确定' }))) return;
+    form.letGo();
+    goBack();
   });
   useBackButton(isGuarded, () => {
     void leave();
