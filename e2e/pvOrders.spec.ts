@@ -27,7 +27,10 @@ function orderControls(page: Page) {
   };
 }
 
-test('a cleaning is raised, sent once with the photo that was still uploading, and passed after a reload', async ({ page, fault }) => {
+test('a cleaning is raised, sent once with the photo that was still uploading though the reply is lost, and passed after a reload', async ({
+  page,
+  fault,
+}) => {
   const { text, button, attach, openList, pickMyself } = orderControls(page);
   const sends: string[] = [];
   page.on('request', request => request.url().includes('sendPVCleanWorkOrder') && sends.push(request.url()));
@@ -48,6 +51,7 @@ test('a cleaning is raised, sent once with the photo that was still uploading, a
   await fault({ match: 'mobileDevice', delay: 3000 });
   await attach('tower.jpg');
   await expect(text('上传中...')).toBeVisible();
+  await fault({ match: 'sendPVCleanWorkOrder', after: true, drop: true, times: 1 });
   await button('确认').dblclick();
 
   await button('通过').click();
