@@ -1,35 +1,10 @@
 import { execFileSync } from 'node:child_process';
 
-import { expect, test as base } from './app';
-import { bundle, type Phone, startPhone } from './phone/phone';
+import { expect } from './app';
+import { bundle } from './phone/phone';
+import { accept, shows, signIn, test } from './phone/user';
 import { phoneGuide } from './tour/phoneGuide';
 import { legs, walk } from './tour/tour';
-
-const test = base.extend<{ phone: Phone }>({
-  phone: async ({ backEnd }, provide) => {
-    const phone = startPhone(backEnd);
-    await provide(phone);
-    phone.close();
-    expect(phone.failures).toEqual([]);
-  },
-});
-
-const shows = (phone: Phone, ...texts: string[]) => expect.poll(phone.texts).toEqual(expect.arrayContaining(texts));
-
-async function accept(phone: Phone) {
-  await shows(phone, '同意并进入');
-  phone.press('同意并进入');
-  await shows(phone, '账号', '密码');
-}
-
-async function signIn(phone: Phone, user: string) {
-  await accept(phone);
-  phone.write(0, user);
-  phone.write(1, 'demo1234');
-  phone.press('同意以上协议');
-  await expect.poll(() => phone.find('同意以上协议').props.accessibilityState).toMatchObject({ checked: true });
-  phone.press('登录');
-}
 
 for (const [user, ...home] of [
   ['demo', '一键报修', '首页', '待办', '资讯', '我的'],
@@ -64,6 +39,22 @@ test('a check-in needs no more than the rough location', async ({ phone }) => {
   await shows(phone, '提交');
   phone.press('提交');
   await shows(phone, '今日你已签到1次');
+});
+
+test("the phone's back key asks before it leaves what was typed", async ({ phone }) => {
+  await signIn(phone, 'demo');
+  await shows(phone, '一键报修', '更多');
+  phone.open('/Flaw');
+  await shows(phone, '缺陷描述及现象');
+  phone.write(0, '屋顶渗水');
+  phone.back();
+  await expect.poll(phone.question).toContain('是否放弃修改');
+  phone.answer('继续编辑');
+  await shows(phone, '缺陷描述及现象');
+  phone.back();
+  await expect.poll(phone.question).toContain('是否放弃修改');
+  phone.answer('放弃');
+  await expect.poll(phone.texts).not.toContain('缺陷描述及现象');
 });
 
 for (const { name, stops, user, hasConsented } of legs) {

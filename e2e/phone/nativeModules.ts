@@ -16,6 +16,8 @@ export const frame = { x: 0, y: 0, width: 393, height: 873 };
 const ROW_HEIGHT = 60;
 const pixels = { width: 1080, height: 2400, scale: 2.75, fontScale: 1, densityDpi: 440 };
 
+const buttons = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 };
+
 const constants: Record<string, unknown> = {
   PlatformConstants: {
     isTesting: false,
@@ -30,6 +32,7 @@ const constants: Record<string, unknown> = {
   I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'zh_CN' },
   StatusBarManager: { HEIGHT: insets.top, DEFAULT_BACKGROUND_COLOR: 0 },
   AppState: { initialAppState: 'active' },
+  DialogManagerAndroid: { buttonClicked: 'buttonClicked', dismissed: 'dismissed', ...buttons },
   BlobModule: { BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: 'blobs' },
   RNCSafeAreaContext: { initialWindowMetrics: { insets, frame } },
 };
@@ -101,6 +104,30 @@ function createStorage({ own }: Realm) {
     multiRemove(keys: string[], answer: Answer) {
       for (const key of keys) entries.delete(key);
       later(answer);
+    },
+  };
+}
+
+interface Dialog extends Partial<Record<keyof typeof buttons, string>> {
+  title?: string;
+  message?: string;
+}
+
+/** The system's dialogs, which lie above the app and are none of its views. */
+export function createDialogs() {
+  const open: { dialog: Dialog; onAction: (action: string, button: number) => void }[] = [];
+  return {
+    DialogManagerAndroid: {
+      showAlert: (dialog: Dialog, _fail: Answer, onAction: (action: string, button: number) => void) =>
+        void open.push({ dialog, onAction }),
+    },
+    /** What the one in front says. */
+    question: () => open.at(-1)?.dialog.message,
+    answer(text: string) {
+      const { dialog, onAction } = open.pop()!;
+      const button = Object.entries(buttons).find(([name]) => dialog[name as keyof typeof buttons] === text);
+      if (!button) throw new Error(`The dialog has no button ${text}`);
+      onAction('buttonClicked', button[1]);
     },
   };
 }

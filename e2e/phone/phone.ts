@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
-import { ABSENT, createNativeModules } from './nativeModules';
+import { ABSENT, createDialogs, createNativeModules } from './nativeModules';
+import type { Place } from './places';
 import { createRealm } from './realm';
 import { createScreen, type NativeView, textOf } from './views';
 
@@ -40,10 +41,12 @@ export function startPhone(backEnd: string) {
   const failures: string[] = [];
   const fail = (error: unknown) => failures.push(String((error as Error | undefined)?.stack ?? error));
 
-  const { renderer, views, report, shown, drawings } = createScreen(realm, fail);
+  const { renderer, views, placeOf, report, shown, drawings } = createScreen(realm, fail);
 
   const awaited = new Set<unknown>();
   const known = createNativeModules(realm, backEnd, JSON.stringify(manifest), awaited);
+  const { DialogManagerAndroid, ...dialogs } = createDialogs();
+  Object.assign(known, { DialogManagerAndroid: { ...known.DialogManagerAndroid, ...DialogManagerAndroid } });
   const modules = registry(name => complete(known[name] ?? {}, method => (method === 'getConstants' ? own.object : nothing)));
   const expoModules = registry(name =>
     complete(Object.assign(new expo.NativeModule!(), known[name]), member => {
@@ -102,6 +105,8 @@ export function startPhone(backEnd: string) {
   const start = { rootTag: 1, initialProps: {}, fabric: true };
   ofApp<{ runApplication: (name: string, options: unknown) => void }>('AppRegistry').runApplication('main', own.copy(start));
 
+  /** By which touches are timed. */
+  let clock = 0;
   const find = (label: string) => {
     const found = views().find(view => view.props.accessibilityLabel === label || (view.name === 'RCTText' && textOf(view) === label));
     if (!found) throw new Error(`Nothing says ${label}`);
@@ -124,17 +129,22 @@ export function startPhone(backEnd: string) {
         .map(textOf),
     /** The first view with this text or label. */
     find,
-    press(label: string | NativeView) {
+    /** A tap of its own, unless it comes soon `after` the last one. Gives its place, where another may follow `at` whatever lies there then. */
+    press(label: string | NativeView, { after = 1000, at }: { after?: number; at?: Place } = {}) {
       const view = typeof label === 'string' ? find(label) : label;
-      const touch = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, timestamp: 1 };
+      const { x, y } = at ?? placeOf(view);
+      clock += after;
+      const touch = { identifier: 0, pageX: x, pageY: y, locationX: 1, locationY: 1, timestamp: clock };
       report(view, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
       report(view, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
+      return { x, y };
     },
     /** Types into the screen's first, second … field. */
     write: (place: number, text: string) =>
       report(shown().filter(({ name }) => name === 'AndroidTextInput')[place]!, 'topChange', { text, eventCount: 1 }),
     open: (path: string) => emit('url', { url: `tavrin://${path}` }),
     back: () => emit('hardwareBackPress'),
+    ...dialogs,
     close: realm.close,
   };
 }

@@ -1,4 +1,5 @@
 import { frame, insets } from './nativeModules';
+import { placesOf } from './places';
 import type { Realm } from './realm';
 
 export interface NativeView {
@@ -69,5 +70,6 @@ export function createScreen({ own }: Realm, fail: (why: string) => void) {
       views().forEach(layOut);
     },
   };
-  return { renderer, views, report, shown: () => shownIn(roots), drawings: () => drawings };
+  const placeOf = (view: NativeView) => placesOf(roots).get(view) ?? { x: 0, y: 0 };
+  return { renderer, views, placeOf, report, shown: () => shownIn(roots), drawings: () => drawings };
 }

@@ -1,0 +1,102 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { expect, signIn, test } from './app';
+import { controlsOf } from './controlsOf';
+
+/** Two taps on one spot. The second comes once `opened` shows, but dated `gap` ms after the first: the page may have been busy. */
+async function doubleTap(page: Page, control: Locator, gap: number, opened: () => Promise<unknown>) {
+  const session = await page.context().newCDPSession(page);
+  await control.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await control.boundingBox())!;
+  const tap = async (timestamp: number) => {
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  };
+  const began = Date.now() / 1000;
+  await tap(began);
+  await opened();
+  await tap(began + gap / 1000);
+}
+
+const gaps = [120, 250, 400, 550];
+/** For what a tap would have done. */
+const SETTLED = 300;
+
+test('a double tap on a legacy button opens a form, and submits nothing there', async ({ page }) => {
+  const { button } = controlsOf(page);
+  await signIn(page);
+  await page.goto('/ComRecordDetail?uuid=record-120006');
+  await page.getByRole('tab', { name: '合同' }).click();
+  for (const gap of gaps) {
+    await doubleTap(page, button('签约'), gap, () => expect(button('保存并提交')).toBeVisible());
+    await page.waitForTimeout(SETTLED);
+    await expect(button('保存并提交')).toBeVisible();
+    await button('返回').click();
+    await expect(button('保存并提交')).toBeHidden();
+  }
+});
+
+test('a double tap on a new button opens a form, and saves nothing there', async ({ page }) => {
+  const { button } = controlsOf(page);
+  const saved: string[] = [];
+  page.on('request', request => request.method() !== 'GET' && /clean/i.test(request.url()) && saved.push(request.url()));
+  await signIn(page, 'demonew');
+  await page.goto('/tasks/clean');
+  await page.getByText('苏州职业技术学院光伏电站').first().click();
+  for (const gap of gaps) {
+    await expect(button('处理')).toBeEnabled();
+    saved.length = 0;
+    await doubleTap(page, button('处理'), gap, () => expect(button('暂存')).toBeVisible());
+    await page.waitForTimeout(SETTLED);
+    expect(saved).toEqual([]);
+    await button('返回').click();
+    await expect(button('暂存')).toBeHidden();
+  }
+});
+
+test('a double tap beside the rows of consumers touches none, and one on a row acts once', async ({ page }) => {
+  const { button } = controlsOf(page);
+  const commands: string[] = [];
+  page.on('request', request => /saveHoldPower|getControlConfirm/.test(request.url()) && commands.push(request.url()));
+  await signIn(page);
+  await page.goto('/PowerSwitch');
+  for (const gap of gaps) {
+    await page.getByRole('button', { name: '断电', exact: true }).first().click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    commands.length = 0;
+    // Its cross lies on another consumer's button.
+    await doubleTap(page, button('关闭'), gap, () => expect(page.getByRole('dialog')).toBeHidden());
+    await page.waitForTimeout(SETTLED);
+    expect(commands).toEqual([]);
+  }
+  const row = page.getByRole('row', { name: /恒润食品 1P3/ });
+  await doubleTap(page, row.getByRole('button', { name: '保电' }), 400, () => expect(row).toContainText('取消保电'));
+  await page.waitForTimeout(SETTLED);
+  expect(commands).toHaveLength(1);
+});
+
+test('a double tap does not close the question that it opens, and its answer touches no alarm beneath', async ({ page }) => {
+  const { button } = controlsOf(page);
+  const question = page.getByRole('alertdialog');
+  await signIn(page);
+  await page.getByRole('tab', { name: '报警' }).click();
+  for (const gap of gaps) {
+    await doubleTap(page, button('确认'), gap, () => expect(question).toBeVisible());
+    await page.waitForTimeout(SETTLED);
+    await doubleTap(page, question.getByRole('button', { name: '取消' }), gap, () => expect(question).toBeHidden());
+    await page.waitForTimeout(SETTLED);
+    await expect(page.getByRole('tab', { name: '报警' })).toBeVisible();
+  }
+});
+
+test('repeated taps count on a stepper, which opens nothing', async ({ page }) => {
+  const { button } = controlsOf(page);
+  await signIn(page);
+  await page.goto('/TripList');
+  const month = page.getByText(/^\d{4}-\d\d$/);
+  const first = await month.innerText();
+  await doubleTap(page, button('上个月'), 120, () => expect(month).not.toHaveText(first));
+  const [year = 0, number = 0] = first.split('-').map(Number);
+  await expect(month).toHaveText(new Date(Date.UTC(year, number - 3)).toISOString().slice(0, 7));
+});
