@@ -1,5 +1,5 @@
 import { useNavigationContainerRef } from 'expo-router';
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { View } from 'react-native';
 
 /** Milliseconds from the end of one press to the start of the next, and points between them. */
@@ -61,10 +61,15 @@ export function useTaps() {
 const waysBack = new Set<View>();
 
 /** The `ref` of a back arrow, which every tap reaches: two lead back two screens. */
-export function wayBack(arrow: View | null) {
-  if (!arrow) return undefined;
-  waysBack.add(arrow);
-  return () => void waysBack.delete(arrow);
+export function useWayBack() {
+  const arrow = useRef<View>(null);
+  useEffect(() => {
+    const { current } = arrow;
+    if (!current) return undefined;
+    waysBack.add(current);
+    return () => void waysBack.delete(current);
+  }, []);
+  return arrow;
 }
 
 export const isWayBack = (target: unknown) =>

@@ -4,7 +4,7 @@ import { HeaderBackButton } from 'expo-router/react-navigation';
 import type { ComponentProps } from 'react';
 import { Platform, View } from 'react-native';
 
-import { wayBack } from '~/core/device/secondTap';
+import { useWayBack } from '~/core/device/secondTap';
 import { appThemeOverrides } from '~/core/kit/theme';
 
 import { goBack } from './navigation';
@@ -32,12 +32,16 @@ export const defaultSolidHeaderStackOptions: NativeStackNavigationOptions = {
 /** Puts a back button that a nested stack's first screen draws itself where the stack's own would be. */
 export const nestedStackBackButtonStyle = { marginLeft: -16 };
 
-/** For headers that draw no way back of their own: those of tabs, and of a screen opened by its address. */
-export const BackButton = ({ onBack = goBack, ...props }: ComponentProps<typeof HeaderBackButton> & { onBack?: () => void }) => (
-  <View ref={wayBack}>
+type BackButtonProps = ComponentProps<typeof HeaderBackButton> & { onBack?: () => void };
+
+const BackArrow = ({ onBack = goBack, ...props }: BackButtonProps) => (
+  <View ref={useWayBack()}>
     <HeaderBackButton {...props} href={undefined} displayMode="minimal" accessibilityLabel="返回" onPress={onBack} />
   </View>
 );
+
+/** For headers that draw no way back of their own: those of tabs, and of a screen opened by its address. They call it as a plain function. */
+export const BackButton = (props: BackButtonProps) => <BackArrow {...props} />;
 
 /** Only while there is something to go back to. */
 export const backButtonIfAny = (props: ComponentProps<typeof HeaderBackButton>) => (router.canGoBack() ? <BackButton {...props} /> : null);

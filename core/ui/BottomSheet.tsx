@@ -72,16 +72,15 @@ export function BottomSheetContent(props: BottomSheetContentProps) {
   );
 }
 
-const Backdrop = (props: BottomSheetBackdropProps) => (
-  <BottomSheetBackdrop
-    {...props}
-    appearsOnIndex={0}
-    disappearsOnIndex={-1}
-    pressBehavior="close"
-    accessibilityLabel="关闭面板"
-    accessibilityHint="点按以关闭"
-  />
-);
+function Backdrop(props: BottomSheetBackdropProps) {
+  const { setOpen } = use(BottomSheetContext);
+  // Its own way to close is a gesture, which would take the second tap of a double one.
+  return (
+    <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} pressBehavior="none" accessible={false}>
+      <Pressable aria-label="关闭面板" accessibilityHint="点按以关闭" className="flex-1 web:cursor-auto" onPress={() => setOpen(false)} />
+    </BottomSheetBackdrop>
+  );
+}
 
 function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }: BottomSheetContentProps & { onClosed: () => void }) {
   const { open, setOpen, snapPoints } = use(BottomSheetContext);
@@ -118,7 +117,8 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
           setOpen(false);
         }}
       >
-        {snapPoints ? <View style={{ flex: 1, paddingBottom: bottom }}>{children}</View> : children}
+        {/* The sheet has no height at first, and a virtual list in it would draw all its rows. */}
+        {snapPoints ? <View style={{ flex: 1, maxHeight: height, paddingBottom: bottom }}>{children}</View> : children}
       </Sheet>
     </KeyboardAvoidingView>
   );

@@ -18,7 +18,7 @@ import { AuthSelector } from '~/core/login/auth';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useAppStore } from '~/core/store/hooks';
-import { useFunc } from '~/core/tools/reactHooks';
+import { useChangeEffect, useFunc } from '~/core/tools/reactHooks';
 
 import { deleteMessage, loadMessageList, type MessageRecord } from './endpoints';
 import { MessageCard } from './MessageCard';
@@ -36,13 +36,22 @@ export function MessageList() {
   const [selection, setSelection] = useState<readonly string[]>();
   const [isAllNext, setIsAllNext] = useState(true);
   const [isBusy, setIsBusy] = useState(false);
+  const [isOutdated, setIsOutdated] = useState(false);
 
-  const [list, { refresh, reset }] = usePagingListState<MessageRecord>({
+  const [list, { refresh, reset, loading }] = usePagingListState<MessageRecord>({
     request: async (start, limit, options) => {
       const userNo = AuthSelector.user(getState())?.userNo ?? '';
       return (await call(loadMessageList, { userNo, start, limit, moduleTypes: filter.moduleTypes }, options)) ?? [];
     },
   });
+
+  useChangeEffect(() => {
+    if (!loading) setIsOutdated(false);
+  }, [loading]);
+  const readAgain = () => {
+    setIsOutdated(true);
+    refresh();
+  };
 
   const choose = (next: MessageFilter) => {
     if (next === filter) return;
@@ -69,10 +78,17 @@ export function MessageList() {
     () => ({
       title: '消息中心',
       headerRight: () => (
-        <Button type="clear" size="small" color="white" disabled={isBusy} title={isChoosing ? '取消' : '删除'} onPress={switchChoosing} />
+        <Button
+          type="clear"
+          size="small"
+          color="white"
+          disabled={isBusy || isOutdated}
+          title={isChoosing ? '取消' : '删除'}
+          onPress={switchChoosing}
+        />
       ),
     }),
-    [isChoosing, isBusy, switchChoosing],
+    [isChoosing, isBusy, isOutdated, switchChoosing],
   );
 
   async function remove(uuids: readonly string[]) {
@@ -81,7 +97,7 @@ export function MessageList() {
     if (!(await confirm(question))) return;
     setIsBusy(true);
     try {
-      await afterWrite(call(deleteMessage, uuids), refresh);
+      await afterWrite(call(deleteMessage, uuids), readAgain);
       Messager.success('删除成功');
     } catch (error) {
       notifyError(error);

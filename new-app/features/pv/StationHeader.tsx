@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, View } from 'react-native';
 
+import { useWayBack } from '~/core/device/secondTap';
 import { readFigure } from '~/core/figure/readFigure';
 import { Icon } from '~/core/kit/Icon';
 import { Messager } from '~/core/kit/Messager';
@@ -31,7 +32,7 @@ export function StationHeader({ station }: { station: SimpleEpowerSystem }) {
   return (
     <Block>
       <View className="-mx-3 -my-3 flex-row items-center">
-        <Pressable aria-label="返回" onPress={goBack} className="size-11 items-center justify-center">
+        <Pressable ref={useWayBack()} aria-label="返回" onPress={goBack} className="size-11 items-center justify-center">
           <Icon.Arrow direction="back" color="#595959" />
         </Pressable>
         <Text className="my-2.5 flex-1 text-center font-medium text-black/85">{name}</Text>
