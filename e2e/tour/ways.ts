@@ -32,6 +32,7 @@ export const legacyWays: Ways = {
   GroupService: { params: { groupKey: 'SafeProduction', title: '安全生产' } },
   CommonWebpage: ['PrivacyAndPermissions', '隐私政策指引'],
   CommonScan: ['(tabs)/index', '扫一扫'],
+  ScanLogin: { says: /页面已关闭/ }, // Only a scanned code opens it.
   // A flaw at a later step turns to that step's tab half a second after it has opened, whatever was tapped.
   CommonGallery: { from: 'FlawList', steps: ['待发送', '附件1'], wordless: true },
   MapNavigation: ['FlawList', '定位'],
@@ -166,7 +167,7 @@ export const legacyWays: Ways = {
   // Prepaid meters
   AccountDetail: ['AccountList', '明细'],
   Charge: ['AccountList', '余额(元)'],
-  ChargeResult: { params: { result: 'success', title: '充值成功' } },
+  ChargeResult: { from: 'Charge', steps: [[0, '60000'], '立即充值'], says: /失败/ }, // More than the service takes, so no payment app is asked.
   PrepayElecDailyList: ['Prepay', /电表$/, '上个月'],
   PrepayWaterDailyList: ['Prepay', /水表$/, '上个月'],
   UnbindMeterRelation: ['MeterManager', /电表$/],
