@@ -13,11 +13,15 @@ declare const tour: {
   leave(): Promise<number>;
   where(): string;
   texts(): string[];
+  illegible(): Promise<string[]>;
 };
+
+/** The narrowest that are in use, and low. */
+const SMALL_PHONE = { width: 360, height: 640 };
 
 /** `arrive` brings the page to where the tour begins. */
 export async function browserGuide(page: Page, arrive: () => Promise<unknown>) {
-  for (const file of ['navigator', 'inPage']) await page.addInitScript({ path: `e2e/tour/${file}.js` });
+  for (const file of ['navigator', 'legible', 'inPage']) await page.addInitScript({ path: `e2e/tour/${file}.js` });
   await arrive();
   await page.evaluate(() => tour.begin());
 
@@ -35,5 +39,13 @@ export async function browserGuide(page: Page, arrive: () => Promise<unknown>) {
     texts: () => page.evaluate(() => tour.texts()),
     leave: async () => void (await page.evaluate(() => tour.leave())),
   };
-  return { ...guide, reopen: () => timed(page.evaluate(() => tour.reopen())), timeOfLastMove: () => lastMove };
+  /** The texts of the screen that nobody can read on a small phone. */
+  async function illegible() {
+    const usual = page.viewportSize()!;
+    await page.setViewportSize(SMALL_PHONE);
+    const faults = await page.evaluate(() => tour.illegible());
+    await page.setViewportSize(usual);
+    return faults;
+  }
+  return { ...guide, illegible, reopen: () => timed(page.evaluate(() => tour.reopen())), timeOfLastMove: () => lastMove };
 }

@@ -50,7 +50,12 @@ globalThis.tour = (() => {
       const before = now;
       await pause();
       now = performance.now();
-      if (!loading.size && before - changedAt > QUIET && !isSpinning()) return changedAt - began;
+      if (!loading.size && before - changedAt > QUIET && !isSpinning()) {
+        const offer = [...document.querySelectorAll('dialog button')].find(({ textContent }) => textContent === '放弃');
+        if (!offer) return changedAt - began;
+        // What an earlier visit has typed.
+        offer.click();
+      }
       if (now - began > PATIENCE) throw new Error(loading.size ? `still waits for ${[...loading].join()}` : 'never comes to rest');
     }
   }
@@ -87,6 +92,13 @@ globalThis.tour = (() => {
       }),
     leave: () => settled(steering.leave),
     where: () => steering.where(),
+    async illegible() {
+      await settled(() => {});
+      if (!globalThis.illegibleTexts().length) return [];
+      // Something may still have been on its way.
+      await new Promise(resolve => setTimeout(resolve, 1000));
+      return globalThis.illegibleTexts();
+    },
     texts: () =>
       [
         ...shown('[dir=auto], svg text').map(({ textContent }) => textContent),
