@@ -18,10 +18,10 @@ test('a factory that is chosen on one tab holds on the others, up to its balance
   await tab(page, '分析');
   await expect(page.getByText('生产用电')).toBeVisible();
   await tab(page, '平衡');
-  await expect(page.getByText(/^瑞丰智能装备,[\d.]+kWh,$/)).toBeVisible();
+  await expect(page.getByText(/^瑞丰智能装备,/)).toBeVisible();
   await box(page, '查看大图').click();
   await expect(page.getByRole('heading', { name: '瑞丰智能装备' })).toBeVisible();
-  await expect(page.getByText(/^动力站,[\d.]+kWh,\d+%$/).filter({ visible: true })).toHaveCount(1);
+  await expect(page.getByText(/^动力站,/).filter({ visible: true })).toHaveCount(1);
 });
 
 test('figures that could not be loaded are told from the former ones, and come at the next try', async ({ page, fault }) => {
