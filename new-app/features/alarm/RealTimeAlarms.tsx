@@ -13,6 +13,7 @@ import { useRouteFilter } from './alarmFilterState';
 import { AlarmItemCard } from './AlarmItemCard';
 import type { Alarm } from './alarmRecord';
 import { postAlarmConfirm, postBatchAlarmConfirm, type AlarmSearch } from './endpoints';
+import { followConfirmation } from './followConfirmation';
 import { distinctAlarms, infiniteQueryAlarms, queryAlarmsDate } from './queries';
 import { useAlarmFilter } from './useAlarmFilter';
 import { useConfirmation } from './useConfirmation';
@@ -59,7 +60,11 @@ export function RealTimeAlarms() {
   });
   const search = filter.search && { ...filter.search, devId: first(params.devId) };
   const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryAlarms)(search ?? skipToken), select: distinctAlarms });
-  const { confirm, isPending, latest } = useConfirmation((soeid: string) => call(postAlarmConfirm, soeid), '告警确认失败');
+  const { confirm, isPending, latest } = useConfirmation(
+    (soeid: string) => call(postAlarmConfirm, soeid),
+    '告警确认失败',
+    followConfirmation,
+  );
   return (
     <AlarmCardList
       filter={filter}

@@ -92,6 +92,30 @@ test('of two confirmations in a row each failure shows and each success refreshe
   expect(sent('alarm/page')).toHaveLength(2);
 });
 
+test('of a long list, the page of a confirmed alarm is read at once, and the others when the user pauses', async () => {
+  const serve = async (...confirmed: string[]) => {
+    await fetch('/_relay/faults', { method: 'DELETE' });
+    await fault({ match: 'batch/confirm', reply: { code: 200, type: 'SimpleData', data: { message: '' } } });
+    for (const page of [1, 2]) {
+      const list = [`${page}a`, `${page}b`].map(soeid => record({ soeid, isProcessed: confirmed.includes(soeid) }));
+      await servePage(`pageNo=${page}`, list, 2);
+    }
+  };
+  await serve();
+  await open('/alarm');
+  calls.sent = [];
+  const shown = async (...confirmed: string[]) => {
+    await serve(...confirmed);
+    await settle(() => fireEvent.press(screen.getAllByText('确认').at(-1)!), 500);
+    return [screen.getAllByText('已确认').length, ...sent('alarm/page').map(line => /pageNo=(\d)/.exec(line)?.[1])];
+  };
+  expect(await shown('2b')).toEqual([1, '2']);
+  expect(await shown('2b', '2a')).toEqual([2, '2', '2']);
+  await settle(undefined, 3000);
+  expect(sent('alarm/page')).toHaveLength(3);
+  expect(sent('alarm/page').at(-1)).toContain('pageNo=1');
+});
+
 test("opened for one device, confirming all leaves the others' alarms alone", async () => {
   const unconfirmed = () => currentAlarmsUnder('1000').filter(({ confirmedAt }) => !confirmedAt);
   const { device } = unconfirmed().find(({ time, isReturn }) => !isReturn && time < Date.now() - 2 * DAY)!;

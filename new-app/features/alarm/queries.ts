@@ -13,7 +13,7 @@ const PAGE_SIZE = 50;
 /** Of the business modules that a user is authorised for, the app knows these. */
 const OFFERED_MODULES = ['BM001', 'BM006'];
 
-const alarmQueryKeys = { list: ['alarm', 'list'], history: ['alarm', 'history'], item: ['alarm', 'item'] } as const;
+export const alarmQueryKeys = { list: ['alarm', 'list'], history: ['alarm', 'history'], item: ['alarm', 'item'] } as const;
 
 /** The days in which an alarm can be current. */
 export const queryAlarmsDate = (): AlarmWindow => ({
@@ -29,11 +29,13 @@ const paging = {
   getNextPageParam: ({ totalPage }: Page<Alarm>, _pages: unknown, pageNo: number) => (pageNo < totalPage ? pageNo + 1 : undefined),
 };
 
+export const loadAlarmPage = ({ limit = PAGE_SIZE, ...search }: AlarmSearch, pageNo: number, signal?: AbortSignal) =>
+  call(getAlarms, { ...search, limit, pageNo, pageSize: limit, ...queryAlarmsDate() }, { signal });
+
 export const infiniteQueryAlarms = ({ limit = PAGE_SIZE, ...search }: AlarmSearch) =>
   infiniteQueryOptions({
     queryKey: [...alarmQueryKeys.list, { ...search, limit }],
-    queryFn: ({ pageParam: pageNo, signal }) =>
-      call(getAlarms, { ...search, limit, pageNo, pageSize: limit, ...queryAlarmsDate() }, { signal }),
+    queryFn: ({ pageParam, signal }) => loadAlarmPage({ ...search, limit }, pageParam, signal),
     ...paging,
   });
 
@@ -65,5 +67,5 @@ const offered = <Module extends { appCode: string }>(modules: Module[]) =>
 
 export const queryAlarmEventTypes = () => queryOptions({ ...queryOf(getAlarmEventTypes), staleTime: Infinity, select: offered });
 
-/** After a confirmation: the current lists and the counts. */
+/** After several have been confirmed: the current lists and the counts. */
 export const invalidateAlarms = (queryClient: QueryClient) => queryClient.invalidateQueries({ queryKey: alarmQueryKeys.list });

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { useId } from 'react';
 
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
@@ -12,12 +12,16 @@ import { invalidateAlarms } from './queries';
  * Confirmations of different subjects may run side by side, one of the same subject may not.
  * Each that was done, or may have been, refreshes the lists, and each failure shows.
  */
-export function useConfirmation<Subject = void>(send: (subject: Subject) => Promise<unknown>, failure: string) {
+export function useConfirmation<Subject = void>(
+  send: (subject: Subject) => Promise<unknown>,
+  failure: string,
+  refresh: (queryClient: QueryClient, subject: Subject) => unknown = invalidateAlarms,
+) {
   const queryClient = useQueryClient();
   const mutationKey = [useId()];
   const { mutate, isPending, variables } = useMutation({
     mutationKey,
-    mutationFn: (subject: Subject) => afterWrite(send(subject), () => void invalidateAlarms(queryClient)),
+    mutationFn: (subject: Subject) => afterWrite(send(subject), () => void refresh(queryClient, subject)),
     onError: error => void Messager.error(getUserAccessibleErrorMessage(error) ?? failure),
   });
   const confirm = useFunc((subject: Subject) => {
