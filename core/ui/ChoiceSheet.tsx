@@ -1,17 +1,18 @@
-import { useState } from 'react';
-import { View } from 'react-native';
+import { Children, useState } from 'react';
+import { View, type ScrollViewProps } from 'react-native';
 
 import { toOption, type Option } from '~/core/form/options';
+import { VirtualList } from '~/core/list/VirtualList';
 
 import {
   BottomSheet,
   BottomSheetClose,
   BottomSheetContent,
   BottomSheetHeader,
-  BottomSheetScrollView,
   BottomSheetTitle,
   BottomSheetTrigger,
   BottomSheetView,
+  SheetScrollElement,
 } from './BottomSheet';
 import { Fallback, FallbackResponse } from './Fallback';
 import { Input } from './Input';
@@ -51,9 +52,21 @@ export type ChoiceSheetProps = Choice & PressableProps;
 
 const ALL = 'all';
 
-function Choices({ options, query, emptyText, offersAll, value, onChange, filter = '' }: Choice & { filter?: string }) {
+/** More choices than any screen holds: as a virtual list, in a sheet as high as can be. */
+const MANY = 40;
+
+/** The field stays in reach: it comes back as soon as one scrolls up. */
+const ScrollUnderField = ({ children, ...props }: ScrollViewProps) => (
+  <SheetScrollElement {...props} stickyHeaderIndices={[0]} stickyHeaderHiddenOnScroll>
+    {Children.toArray(children)}
+  </SheetScrollElement>
+);
+
+function Choices({ options, query, emptyText, offersAll, filterable, value, onChange }: Choice) {
+  const [filter, setFilter] = useState('');
   const choices = options?.map(toOption) ?? [];
-  if (!choices.length && offersAll !== 'default') return <NoChoices query={query} emptyText={emptyText} />;
+  const isEmpty = !choices.length && offersAll !== 'default';
+  const noChoices = isEmpty ? <NoChoices query={query} emptyText={emptyText} /> : undefined;
 
   const hasChoice = value != null && value !== '';
   // The picker knows texts alone, so a choice goes by its place; -1 marks no row.
@@ -62,58 +75,58 @@ function Choices({ options, query, emptyText, offersAll, value, onChange, filter
     if (place !== ALL) onChange?.(choices[Number(place)]?.value);
     else if (hasChoice) onChange?.(null);
   };
-  const row = (place: string, label: string) => (
+  const rows = choices.map(({ label }, place) => ({ place: String(place), label })).filter(({ label }) => label.includes(filter));
+  if (offersAll && !isEmpty) rows.unshift({ place: ALL, label: '全部' });
+  const draw = ({ place, label }: (typeof rows)[number]) => (
     <BottomSheetClose key={place} asChild>
       <PickerItem value={place} className="px-4">
         {label}
       </PickerItem>
     </BottomSheetClose>
   );
+
+  const field = filterable && (
+    <View className="bg-background px-4 pb-2">
+      <Input placeholder="输入名称过滤" clearButtonMode="always" value={filter} onChangeText={setFilter} />
+    </View>
+  );
   return (
     <Picker value={chosen} onValueChange={choose}>
-      <PickerView>
-        {offersAll && row(ALL, '全部')}
-        {choices.map(({ label }, place) => label.includes(filter) && row(String(place), label))}
-      </PickerView>
+      {isHigh({ options, filterable }) ? (
+        <VirtualList
+          data={rows}
+          keyExtractor={({ place }) => place}
+          renderItem={({ item }) => draw(item)}
+          ListHeaderComponent={field || null}
+          ListEmptyComponent={noChoices}
+          renderScrollComponent={field ? ScrollUnderField : SheetScrollElement}
+          keyboardShouldPersistTaps="handled"
+        />
+      ) : (
+        (noChoices ?? <PickerView>{rows.map(draw)}</PickerView>)
+      )}
     </Picker>
   );
 }
 
-function FilteredChoices(choice: Choice) {
-  const [filter, setFilter] = useState('');
-  return (
-    <BottomSheetScrollView stickyHeaderIndices={[0]} stickyHeaderHiddenOnScroll keyboardShouldPersistTaps="handled">
-      <View className="bg-background px-4 pb-2">
-        <Input placeholder="输入名称过滤" clearButtonMode="always" value={filter} onChangeText={setFilter} />
-      </View>
-      <Choices {...choice} filter={filter} />
-    </BottomSheetScrollView>
-  );
-}
+const isHigh = ({ options = [], filterable }: Pick<Choice, 'options' | 'filterable'>) => filterable || options.length > MANY;
 
 /** One of a list, chosen in a bottom sheet. All other properties are those of the trigger. */
 export function ChoiceSheet({ title, options, query, emptyText, offersAll, filterable, value, onChange, ...trigger }: ChoiceSheetProps) {
-  const choice = { title, options, query, emptyText, offersAll, value, onChange };
-  const header = (
-    <BottomSheetHeader>
-      <BottomSheetTitle>{title}</BottomSheetTitle>
-    </BottomSheetHeader>
+  const choice = { title, options, query, emptyText, offersAll, filterable, value, onChange };
+  const content = (
+    <>
+      <BottomSheetHeader>
+        <BottomSheetTitle>{title}</BottomSheetTitle>
+      </BottomSheetHeader>
+      <Choices {...choice} />
+    </>
   );
   return (
-    <BottomSheet snapPoints={filterable ? '90%' : undefined}>
+    <BottomSheet snapPoints={isHigh(choice) ? '90%' : undefined}>
       <BottomSheetTrigger {...trigger} />
       <BottomSheetContent handleKeyboard={filterable}>
-        {filterable ? (
-          <>
-            {header}
-            <FilteredChoices {...choice} />
-          </>
-        ) : (
-          <BottomSheetView>
-            {header}
-            <Choices {...choice} />
-          </BottomSheetView>
-        )}
+        {isHigh(choice) ? content : <BottomSheetView>{content}</BottomSheetView>}
       </BottomSheetContent>
     </BottomSheet>
   );

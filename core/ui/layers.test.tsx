@@ -1,3 +1,4 @@
+import '~/core/testing/listSizes';
 import { act, fireEvent, render, screen, userEvent, within } from '@testing-library/react-native';
 import { createContext, use, useState, type ReactNode } from 'react';
 import { BackHandler, DeviceEventEmitter, ScrollView, Text as PlatformText } from 'react-native';
