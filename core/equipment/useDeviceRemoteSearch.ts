@@ -9,7 +9,7 @@ import { useAppShallowEqualSelector, useAppStore } from '~/core/store/hooks';
 
 import { DeviceSelector } from './deviceHierarchy';
 import { searchDevice, type DeviceSearchResult } from './endpoints';
-import { loadDevicePath } from './loadDevicePath';
+import { loadDevicePaths } from './loadDevicePath';
 
 /**
  * Looks for names on the server, and loads the way to whatever is found, so that it appears in the tree.
@@ -32,14 +32,9 @@ export function useDeviceRemoteSearch(treeviewName: string) {
     }
     const pending = found.filter(isOutOfReach(getState()));
     show(pending);
-    for (const { pathIds } of pending) {
-      try {
-        yield* loadDevicePath(treeviewName, pathIds);
-      } catch (error) {
-        // Without a connection all of them fail alike.
-        notifyError(error, { messageKey });
-      }
-    }
+    const ways = pending.map(({ pathIds }) => pathIds);
+    // Without a connection all of them fail alike.
+    yield* loadDevicePaths(treeviewName, ways, error => notifyError(error, { messageKey }));
   });
   const pending = useAppShallowEqualSelector(state => hits.filter(isOutOfReach(state)));
   return [search, pending, isSearching] as const;
