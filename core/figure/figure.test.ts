@@ -1,4 +1,5 @@
 import { meanOf, shareOf, sumOf } from './arithmetic';
+import { figureSize } from './figureSize';
 import { formatFigure, roundFigure, type FigureFormat } from './formatFigure';
 import { readFigure } from './readFigure';
 
@@ -37,4 +38,13 @@ test.each<[unknown, FigureFormat, string]>([
 
 test('a rounded figure is never a negative zero', () => {
   expect(['1.005', -0.001, null].map(value => roundFigure(value, { maxDecimals: 2 }))).toEqual([1.01, 0, undefined]);
+});
+
+test.each([
+  [['1234.5', '99.0'], 13],
+  [['1234567.8', '99.0'], 11],
+  [['1234567890123.4'], 10],
+  [[], 13],
+])('%j stand 60 wide at size %p, and break rather than get illegible', (figures, size) => {
+  expect(figureSize(figures, 60, 13)).toBe(size);
 });
