@@ -30,10 +30,11 @@ export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform
   const getNodes = useCallback<TreeNodeSource<DeviceNode, Treeview>>(
     (parent, { nodes, nodeIndexs }) => {
       const top = rootKey === undefined ? nodeIndexs : nodes[rootKey] && [rootKey];
+      const above = parent?.path.map(({ key }) => key);
       return (parent ? nodes[parent.key]?.children : top)?.flatMap(key => {
         const node = nodes[key];
         // The service may put a node below itself.
-        if (!node || parent?.path.some(above => above.key === key)) return [];
+        if (!node || above?.includes(key)) return [];
         const isLeaf = !!node.leaf || (leafIfNoChildren && node.children?.length === 0);
         const row = { key, name: node.name, isLeaf, data: node };
         const kept = transform ? transform(row, parent) : true;

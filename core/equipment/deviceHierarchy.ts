@@ -1,4 +1,4 @@
-import { createReducer } from '@reduxjs/toolkit';
+import type { UnknownAction } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
 import type { Id } from '~/core/api/replyParts';
@@ -118,18 +118,28 @@ const newTreeview = (): Treeview => ({ nodes: byId(), entity2Node: byId() });
 
 const initialState: HierarchyState = { treeviews: byId() };
 
-const reducer = createReducer(initialState, builder =>
-  builder.addCase(loadDeviceHierarchy.fulfilled, ({ treeviews }, { payload: { treeviewName, upsertNodes, updateNodes, indexes } }) => {
-    const treeview = (treeviews[treeviewName] ??= newTreeview());
-    for (const node of upsertNodes) {
-      const { parent, children } = treeview.nodes[node.key] ?? {};
-      treeview.nodes[node.key] = { ...node, parent: node.parent ?? parent, children: node.children ?? children };
-      if (node.type === DeviceNodeType.NORMAL) treeview.entity2Node[node.entityId] = node.key;
-    }
-    for (const change of updateNodes) Object.assign(treeview.nodes[change.key] ?? {}, change);
-    if (indexes) treeview.nodeIndexs = indexes;
-  }),
-);
+/** On plain records: as drafts, the 20,000 devices of a large room would block the app. */
+function withLoaded({ nodes: known, entity2Node: keys, nodeIndexs }: Treeview, { upsertNodes, updateNodes, indexes = nodeIndexs }: Loaded) {
+  const nodes: Treeview['nodes'] = Object.assign(byId(), known);
+  const entity2Node: Treeview['entity2Node'] = Object.assign(byId(), keys);
+  for (const node of upsertNodes) {
+    const { parent, children } = nodes[node.key] ?? {};
+    nodes[node.key] = { ...node, parent: node.parent ?? parent, children: node.children ?? children };
+    if (node.type === DeviceNodeType.NORMAL) entity2Node[node.entityId] = node.key;
+  }
+  for (const change of updateNodes) {
+    const node = nodes[change.key];
+    if (node) nodes[change.key] = { ...node, ...change };
+  }
+  return { nodes, entity2Node, nodeIndexs: indexes };
+}
+
+function reducer(state = initialState, action: UnknownAction): HierarchyState {
+  if (!loadDeviceHierarchy.fulfilled.match(action)) return state;
+  const { treeviewName } = action.payload;
+  const treeview = withLoaded(state.treeviews[treeviewName] ?? newTreeview(), action.payload);
+  return { treeviews: Object.assign(byId<Treeview | undefined>(), state.treeviews, { [treeviewName]: treeview }) };
+}
 
 /** The device trees, as far as the signed-in user has opened them. */
 export const deviceHierarchyModule: ReduxModule = { namespace: '_device', reducer: resetReducer(reducer), ofUser: true };
