@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
+import { StrictText } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { APP_NAME } from '~/core/config/config';
 
@@ -14,9 +15,9 @@ export const getAppFiles = endpoint({
     z.array(
       z.object({
         FileId: z.number(),
-        FileMd5: z.string().nullish(),
+        FileMd5: StrictText,
         FileName: z.string(),
-        FileSize: z.string().nullish(),
+        FileSize: StrictText,
         FileVersion: z.number(),
       }),
     ),

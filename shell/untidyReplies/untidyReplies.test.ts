@@ -152,15 +152,15 @@ function* untidily(value: unknown) {
 
 /** The fields in which an untidy value costs more than its row. */
 function refusedIn({ take }: Call, body: unknown) {
-  const reply = cut(body);
-  const size = rowsIn(take(reply)).length;
+  const whole = { reply: cut(body) };
+  const size = rowsIn(take(whole.reply)).length;
   const costsMore = ({ holder, field }: Place) => {
     const value = holder[field];
     const isRefused = [...untidily(value)].some(untidy => {
       if (untidy === MISSING) delete holder[field];
       else holder[field] = untidy;
       try {
-        return rowsIn(take(reply)).length < size - 1 && !Array.isArray(value);
+        return rowsIn(take(whole.reply)).length < size - 1 && !Array.isArray(value);
       } catch {
         return true;
       }
@@ -168,9 +168,9 @@ function refusedIn({ take }: Call, body: unknown) {
     holder[field] = value;
     return isRefused;
   };
-  return [...placesIn(reply)]
+  return [...placesIn(whole)]
     .filter(costsMore)
-    .map(({ path }) => path)
+    .map(({ path }) => path.replace(/^reply\./, ''))
     .join(' ');
 }
 

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
+import { wholeListOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 import type { Range } from '~/core/workflow/useShelvedPages';
@@ -15,7 +16,10 @@ import type { TicketKind, TicketRecord } from './model/TicketKind';
 
 const AnyRecord = z.looseObject({ uuid: text, status: text, attachUrl: addresses });
 const StoredRecord = AnyRecord.refine(({ uuid }) => Boolean(uuid));
-const AnyList = z.array(AnyRecord);
+const readList = plain(z.array(AnyRecord));
+
+/** Null is an empty list. Of none at all only some services mean the same. */
+const listFrom = (found: unknown, mayBeLacking = false) => readList(found ?? (found === null || mayBeLacking ? [] : undefined));
 
 /** A reply without `uuid` is no ticket, unless it is the beginning of a new draft. */
 export function detailOf(kind: TicketKind, { isNew = false } = {}) {
@@ -42,7 +46,7 @@ export function listOf(kind: TicketKind) {
     path,
     method,
     send: ({ start, limit, ...filter }) => send({ ...rangeOf({ start, limit }), ...filter }),
-    take: reply => plain(AnyList)(list(AnyRecord)(reply) ?? (kind.mayLackList ? [] : undefined)),
+    take: reply => listFrom(list(AnyRecord)(reply), kind.mayLackList),
     recover: ifNothingFound([]),
   });
 }
@@ -50,7 +54,7 @@ export function listOf(kind: TicketKind) {
 export function rowsOf(kind: TicketKind, table: RowTable) {
   const { via, send, list } = mannerOf(kind);
   const path = tablePathsOf(kind, table).list;
-  const take = (reply: unknown) => plain(AnyList)(list(AnyRecord)(reply) ?? (table.needsList ? undefined : []));
+  const take = (reply: unknown) => listFrom(list(AnyRecord)(reply), !table.needsList);
   return endpoint<object, readonly TicketRecord[]>({
     name: path,
     via,
@@ -90,5 +94,5 @@ export const getStations = endpoint({
   via: 'olderMicro',
   path: ({ site }: { site: Site; orgNo: string }) => stationPaths[site],
   send: ({ orgNo }) => ({ body: formBody({ orgNo }) }),
-  take: plain(z.array(z.looseObject({ id: text, name: text }))),
+  take: plain(wholeListOf(z.looseObject({ id: text, name: text }))),
 });

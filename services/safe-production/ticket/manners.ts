@@ -71,7 +71,11 @@ const manners: Record<Manner, Speech> = {
     via: 'olderService',
     send: json => ({ json }),
     record: schema => reply => plain(schema)(Outcome.parse(reply).result),
-    list: schema => reply => plain(rowsOf(schema).nullish())(Outcome.parse(reply).result),
+    list: schema => reply => {
+      const { result, status: code } = Outcome.parse(reply);
+      // A refusal may name a result as well, and has none.
+      return plain(rowsOf(schema).nullish())(result === null && String(code) !== '0' ? undefined : result);
+    },
     check: reply => inWordsOf(status(0, z.unknown()))(reply, '操作失败'),
   },
   // JSON and envelopes: a write needs the `code` 200. Its failure is told as the client words it, without a reason,
