@@ -15,7 +15,7 @@ for (const { name, stops, user, hasConsented } of legs) {
     const guide = await browserGuide(page, () => (user ? signIn(page, user) : hasConsented ? accept(page) : page.goto('/')));
     const faults = await walk(guide, stops, async ({ route }) => {
       if (SHOTS) await page.waitForTimeout(1000).then(() => page.screenshot({ path: `${SHOTS}/${route.replaceAll('/', '_')}.png` }));
-      return [...errors.splice(0), ...(await guide.illegible())];
+      return [...errors.splice(0), ...(await guide.illegible().catch((error: Error) => [error.message]))];
     });
     expect(faults).toEqual([]);
   });
