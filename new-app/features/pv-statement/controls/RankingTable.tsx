@@ -1,5 +1,8 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 
+import { usePortions } from '~/core/list/usePortions';
+import { useFunc } from '~/core/tools/reactHooks';
 import { cn } from '~/core/ui/cn';
 import { light } from '~/core/ui/colors';
 import { ChevronRight } from '~/core/ui/icons';
@@ -28,36 +31,59 @@ function Place({ place, order }: { place: number; order: SortOrder }) {
   );
 }
 
-interface RankingTableProps<Row> extends TableProps<Row> {
+interface RankingHeadProps<Row> extends Pick<TableProps<Row>, 'columnDefs'> {
   order: SortOrder;
   onOrderChange?: (order: SortOrder) => void;
+}
+
+export const RankingHead = <Row,>({ columnDefs, order, onOrderChange }: RankingHeadProps<Row>) => (
+  <View className="flex-row items-center">
+    <Pressable
+      className={cn(PLACE, 'flex-row items-center gap-0.5 rounded-sm py-2 active:bg-accent')}
+      onPress={() => onOrderChange?.(order === 'asc' ? 'desc' : 'asc')}
+    >
+      <Text className="text-sm text-muted-foreground">排名</Text>
+      <View style={order === 'desc' && { transform: [{ rotate: '180deg' }] }}>
+        <SvgSort />
+      </View>
+    </Pressable>
+    {headerCells(columnDefs)}
+    <View className="size-4" />
+  </View>
+);
+
+interface RankingRowProps<Row> extends Pick<RankingHeadProps<Row>, 'columnDefs' | 'order'> {
+  row: Row;
+  /** From 1. */
+  place: number;
+  onPress?: (row: Row) => void;
+}
+
+const PlainRankingRow = <Row,>({ columnDefs, row, place, order, onPress }: RankingRowProps<Row>) => (
+  <Pressable className={cn(ROW, 'active:bg-accent')} onPress={() => onPress?.(row)}>
+    <View className={PLACE}>
+      <Place place={place} order={order} />
+    </View>
+    {rowCells(columnDefs, row)}
+    <SvgIcon as={ChevronRight} className="size-4 text-primary" />
+  </Pressable>
+);
+export const RankingRow = memo(PlainRankingRow) as typeof PlainRankingRow;
+
+interface RankingTableProps<Row> extends TableProps<Row>, RankingHeadProps<Row> {
   onRowPress?: (row: Row) => void;
 }
 
 /** It never sorts: for "desc" the caller hands over the rows reversed. */
-export const RankingTable = <Row,>({ columnDefs, data, order, onOrderChange, onRowPress }: RankingTableProps<Row>) => (
-  <View>
-    <View className="flex-row items-center">
-      <Pressable
-        className={cn(PLACE, 'flex-row items-center gap-0.5 rounded-sm py-2 active:bg-accent')}
-        onPress={() => onOrderChange?.(order === 'asc' ? 'desc' : 'asc')}
-      >
-        <Text className="text-sm text-muted-foreground">排名</Text>
-        <View style={order === 'desc' && { transform: [{ rotate: '180deg' }] }}>
-          <SvgSort />
-        </View>
-      </Pressable>
-      {headerCells(columnDefs)}
-      <View className="size-4" />
+export function RankingTable<Row>({ data, onRowPress, ...head }: RankingTableProps<Row>) {
+  const { columnDefs, order } = head;
+  const press = useFunc((row: Row) => onRowPress?.(row));
+  return (
+    <View>
+      <RankingHead {...head} />
+      {usePortions(data).map((row, at) => (
+        <RankingRow key={at} {...{ columnDefs, order, row }} place={at + 1} onPress={press} />
+      ))}
     </View>
-    {data.map((row, at) => (
-      <Pressable key={at} className={cn(ROW, 'active:bg-accent')} onPress={() => onRowPress?.(row)}>
-        <View className={PLACE}>
-          <Place place={at + 1} order={order} />
-        </View>
-        {rowCells(columnDefs, row)}
-        <SvgIcon as={ChevronRight} className="size-4 text-primary" />
-      </Pressable>
-    ))}
-  </View>
-);
+  );
+}

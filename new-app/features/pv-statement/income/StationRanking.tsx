@@ -5,21 +5,21 @@ import { RankingTable, type SortOrder } from '../controls/RankingTable';
 import type { StationRankItem } from '../records';
 import { renderRMB } from '../renderRMB';
 
-const columns: ColumnDef<StationRankItem>[] = [
+const columnDefs: ColumnDef<StationRankItem>[] = [
   { label: '电站信息', key: 'orgName' },
   { label: '收益金额', keyAccessor: ({ profit }) => renderRMB(profit), align: 'end' },
 ];
 
-interface StationRankingProps {
-  /** As the service ranked them. */
-  list: readonly StationRankItem[] | null | undefined;
-  onOrgSelect: (orgNo: string) => void;
+/** The stations as the service ranked them. */
+type Ranked = readonly StationRankItem[] | null | undefined;
+
+/** What a ranking table of stations needs; the user turns it round. */
+export function useStationRanking(list: Ranked) {
+  const [order, onOrderChange] = useState<SortOrder>('asc');
+  const data = useMemo(() => (order === 'asc' ? (list ?? []) : [...(list ?? [])].reverse()), [list, order]);
+  return { columnDefs, data, order, onOrderChange };
 }
 
-export function StationRanking({ list, onOrgSelect }: StationRankingProps) {
-  const [order, setOrder] = useState<SortOrder>('asc');
-  const rows = useMemo(() => (order === 'asc' ? (list ?? []) : [...(list ?? [])].reverse()), [list, order]);
-  return (
-    <RankingTable columnDefs={columns} data={rows} order={order} onOrderChange={setOrder} onRowPress={row => onOrgSelect(row.orgNo)} />
-  );
-}
+export const StationRanking = ({ list, onOrgSelect }: { list: Ranked; onOrgSelect: (orgNo: string) => void }) => (
+  <RankingTable {...useStationRanking(list)} onRowPress={row => onOrgSelect(row.orgNo)} />
+);
