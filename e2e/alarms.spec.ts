@@ -1,5 +1,6 @@
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { pause } from './doubleTap';
 
 test('the legacy tab is filtered, and an alarm confirmed in its detail stays confirmed', async ({ page }) => {
   const { button } = controlsOf(page);
@@ -54,6 +55,7 @@ test.describe('with notifications allowed', () => {
     await page.getByTestId('GEN_STATE').click();
     await button('断开').click();
     await page.getByText('严重告警：10kV进线柜 断路器分闸').click();
+    await pause(page);
     await page.getByText('10kV进线柜 断路器分闸', { exact: true }).first().click();
     await expect(text('断路器状态')).toBeVisible();
     await button('报警确认').click();

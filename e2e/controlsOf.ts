@@ -1,5 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 
+import { pause } from './doubleTap';
+
 const groups = { DistributionOps: '配电运维', SafeProduction: '安全生产' };
 
 /** Screens that lie beneath, and tabs that are not shown, keep their texts in the page. */
@@ -35,6 +37,7 @@ export const controlsOf = (page: Page) => {
     },
     async attach(...pictures: string[]) {
       await button('添加附件').click();
+      await pause(page);
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button('照片库').click()]);
       await chooser.setFiles(pictures.map(name => `backend/pictures/${name}`));
     },

@@ -1,5 +1,6 @@
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { pause } from './doubleTap';
 
 test('a flaw is reported with a photo, found among the tasks, and sent on to its end', async ({ page }) => {
   const { text, button, tile, back, choose, attach, send } = controlsOf(page);
@@ -59,6 +60,7 @@ test('a flaw whose replies are lost is stored once, and sent once', async ({ pag
   await lose('flaw/save');
   await button('保存').click();
   await expect(text('保存结果未知，请核对后再试')).toBeVisible();
+  await pause(page);
   await button('保存').click();
   await button('返回核对').click();
   await text(/桥架松动/).click();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { doubleTap } from './doubleTap';
 import { ticketControlsOf } from './ticketControlsOf';
 
 async function drawSignature(page: Page) {
@@ -41,20 +42,6 @@ test('a patrol from the to-do list takes a finding, and its send waits for the s
   await expect(button('发送')).toBeHidden();
 });
 
-/** A double click whose second half lands on the screen beneath, at the height of the route's first row. */
-function clickOnAsItGoes(done: HTMLElement) {
-  return new Promise<void>(resolve => {
-    const observer = new MutationObserver(() => {
-      if (done.isConnected) return;
-      observer.disconnect();
-      document.elementFromPoint(200, 220)?.dispatchEvent(new MouseEvent('click', { bubbles: true }));
-      resolve();
-    });
-    observer.observe(document.body, { childList: true, subtree: true });
-    done.click();
-  });
-}
-
 interface Route {
   taskNo: string;
   points: { name: string }[];
@@ -92,7 +79,7 @@ test('a safety patrol is walked in order by its tags, signed, reviewed and archi
   }
   await desk.close();
   await text('序号：1').click();
-  await button('完成').evaluate(clickOnAsItGoes);
+  await doubleTap(page, button('完成'), 250, () => expect(button('完成')).toBeHidden());
   await drawSignature(page);
   await saveSignature(page);
   await sendAndReopen();

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
 import { holdCode, withCamera } from './camera';
 import { controlsOf } from './controlsOf';
+import { pause } from './doubleTap';
 
 withCamera();
 
@@ -58,6 +59,7 @@ test('a consumer is cut off though the reply is lost, and restored', async ({ pa
 
   await fault({ match: 'sendMeterControl', after: true, drop: true, times: 1 });
   await code.fill('123456');
+  await pause(page);
   await button('确定').click();
   await expect(text('结果未知，请查看列表状态')).toBeVisible();
   await expect(row).toContainText('已断电');

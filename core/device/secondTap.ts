@@ -4,7 +4,7 @@ import type { View } from 'react-native';
 
 /** Milliseconds from the end of one press to the start of the next, and points between them. */
 const DOUBLE_TAP_TIME = 600;
-const FINGER_BREADTH = 48;
+const FINGER_BREADTH = 40;
 
 interface Tap {
   x: number;

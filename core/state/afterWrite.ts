@@ -6,6 +6,7 @@ export async function afterWrite<Result>(write: Promise<Result>, reload: (result
   const [outcome] = await Promise.allSettled([write]);
   if (outcome.status === 'fulfilled') await reload(outcome.value);
   else if (outcome.reason instanceof UnknownOutcomeError) await reload();
+  else return write;
   sceneChanged();
   return write;
 }
