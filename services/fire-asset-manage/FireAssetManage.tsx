@@ -7,9 +7,8 @@ import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows } from '~/core/fields/FormRows';
 import { Form } from '~/core/form/Form';
 import { FormHeader } from '~/core/form/FormActions';
-import { useScreenForm } from '~/core/form/useScreenForm';
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
-import { useNavigation } from '~/core/navigation/navigation';
 import { useAppStore } from '~/core/store/hooks';
 
 import { createFireAsset } from './endpoints';
@@ -21,7 +20,6 @@ const actions = [{ title: '保存' }];
 /** Registers a device that watches for electrical fires. */
 export function FireAssetManage() {
   const store = useAppStore();
-  const navigation = useNavigation();
   useEffect(() => void store.dispatch(loadFireAssetManageCondition()), [store]);
 
   async function save(values: FireAssetValues) {
@@ -37,12 +35,15 @@ export function FireAssetManage() {
       factoryStationId: station.id,
       factoryStationName: station.name,
     });
-    if (navigation.isFocused()) navigation.goBack();
   }
 
   // What the load above brings presets the customer only from the next opening on.
   const [initialValues] = useState(() => ({ orgNode: FireAssetManageSelector.firstOrg(store.getState()) }));
-  const form = useScreenForm<FireAssetValues>({ initialValues, onSubmit: save });
+  const form = useClosingForm<FireAssetValues>({
+    initialValues,
+    save,
+    subject: ({ devName }) => `火灾装置 ${devName ?? ''}`,
+  });
   return (
     <Form form={form}>
       <Stack.Screen options={{ title: '电气火灾装置维护' }} />

@@ -5,6 +5,7 @@ import { call } from '~/core/api/call';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { Form } from '~/core/form/Form';
 import { SubmitButton } from '~/core/form/SubmitButton';
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
 import { Messager } from '~/core/kit/Messager';
@@ -17,7 +18,6 @@ import { wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/na
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 
 import { Block } from '../parts/Block';
-import { useSellingForm } from '../parts/useSellingForm';
 import { ContractType } from './contractCodes';
 import { ContractType4 } from './ContractType4';
 import { toContractBody, toContractValues } from './contractValues';
@@ -82,7 +82,7 @@ function ContractForm({
 }: ContractParams & { template: Template }) {
   const styles = useThemedStyles(contractStyles, []);
   const initialValues = useMemo(() => toContractValues(initial, type), [initial, type]);
-  const form = useSellingForm({
+  const form = useClosingForm({
     initialValues,
     keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
     save: values => call(saveContract, toContractBody(values)),

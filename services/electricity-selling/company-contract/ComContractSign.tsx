@@ -6,6 +6,7 @@ import { call } from '~/core/api/call';
 import { usePickDate } from '~/core/date/PickDateTimeProvider';
 import { Form } from '~/core/form/Form';
 import { SubmitButton } from '~/core/form/SubmitButton';
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { useFieldInput } from '~/core/form/useFieldInput';
 import { Radio, RadioGroup } from '~/core/kit/Radio';
 import { SafeAreaView } from '~/core/kit/SafeAreaView';
@@ -17,7 +18,6 @@ import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 
 import { DisplayItem } from '../parts/DisplayItem';
-import { useSellingForm } from '../parts/useSellingForm';
 import { saveSigning, type Signing } from './endpoints';
 
 interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
@@ -29,7 +29,7 @@ interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
 /** Records when a contract is signed and how it travels. */
 export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid, contractNo, comRecordSnapshot }: SignParams) {
   const styles = useThemedStyles(signStyles, []);
-  const form = useSellingForm<Signing>({
+  const form = useClosingForm<Signing>({
     initialValues: useConstant(() => ({ uuid, recordUuid, sendType: 'visit', contractSignDate: dayjs().format(TO_THE_SECOND) })),
     save: signing => call(saveSigning, signing),
     subject: `合同 ${contractNo ?? ''}`,

@@ -5,6 +5,7 @@ import { Stack } from 'expo-router';
 import { call } from '~/core/api/call';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { AuthSelector, type AuthUser } from '~/core/login/auth';
@@ -22,7 +23,6 @@ import { FieldCompany } from '../parts/FieldCompany';
 import { REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
 import { regionRows } from '../parts/regionRows';
-import { useSellingForm } from '../parts/useSellingForm';
 import { initializeRegion } from '../slice';
 import { RecordSaveType, saveRecord, type RecordBaseInfo } from './endpoints';
 
@@ -77,7 +77,7 @@ function startOf(record: RecordBaseInfo | undefined, user: AuthUser | undefined)
 const Application = withInitialize(initializeRegion)(function ApplicationForm() {
   const record = useHandedParam<RecordBaseInfo>('applyRecord');
   const user = useAppSelector(AuthSelector.user);
-  const form = useSellingForm<RecordBaseInfo>({
+  const form = useClosingForm<RecordBaseInfo>({
     initialValues: useConstant(() => startOf(record, user)),
     save: async (values, self) => call(saveRecord, await withUploadedPhotos(licence, values, self)),
     subject: `${record?.companyName ?? ''} 备案`,

@@ -14,6 +14,7 @@ import { Form } from '~/core/form/Form';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { InputItem } from '~/core/form/InputItem';
 import { SubmitButton } from '~/core/form/SubmitButton';
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { Messager } from '~/core/kit/Messager';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -24,7 +25,6 @@ import { TEN_THOUSAND } from '../figures/units';
 import type { NodeProps } from '../figures/useNodeFigures';
 import { CompanyPicker } from '../org/CompanyPicker';
 import { useOrg } from '../org/useOrg';
-import { useSellingForm } from '../parts/useSellingForm';
 import type { SellingNode } from '../state/orgTree';
 import { ReportElecChart } from './charts';
 import { getDeclaration, saveDeclaration, type Declaration } from './endpoints';
@@ -57,7 +57,7 @@ function DeclarationForm({ node: company, treeLoad, onPick }: NodeProps & { onPi
   const styles = useThemedStyles(formStyles, []);
   const userName = useAppSelector(state => AuthSelector.user(state)?.userName);
   const { data: record, loading } = useAnalysis(getDeclaration, company ? { orgNo: company.id } : skipToken, { onError });
-  const form = useSellingForm({
+  const form = useClosingForm({
     keeps: { record: company?.id, isReady: Boolean(record) },
     initialValues: useMemo(() => valuesOf(record, userName), [record, userName]),
     save: async ({ declarationEpower = 0 }: Values) =>

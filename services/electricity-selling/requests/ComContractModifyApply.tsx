@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 
 import { call } from '~/core/api/call';
 import { FormRows, type Row } from '~/core/fields/FormRows';
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { AuthSelector } from '~/core/login/auth';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useAppSelector } from '~/core/store/hooks';
@@ -10,7 +11,6 @@ import { TO_THE_SECOND } from '~/core/workflow/defaults';
 
 import { TALL_TEXT } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
-import { useSellingForm } from '../parts/useSellingForm';
 import { saveModification, type SellingRequest } from './endpoints';
 import { ComContractModifySubmitType } from './requestCodes';
 
@@ -24,7 +24,7 @@ const rows: Row[] = [
 /** Asks for a locked contract to be opened. */
 export const ComContractModifyApply = withHandedParams(function Apply({ initialValues }: { initialValues: SellingRequest }) {
   const user = useAppSelector(AuthSelector.user);
-  const form = useSellingForm<SellingRequest>({
+  const form = useClosingForm<SellingRequest>({
     keeps: { record: initialValues.contractUuid },
     initialValues: useConstant(() => ({
       saveType: ComContractModifySubmitType.send,

@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
 
+import { useClosingForm } from '~/core/form/useClosingForm';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 
 import { CommonBooleanValue } from '../parts/CommonBooleanValue';
 import { FormPage } from '../parts/FormPage';
-import { useSellingForm } from '../parts/useSellingForm';
 
 /** The pieces of a sentence, of which some stand out. */
 export type Question = readonly (string | { important?: string | null })[];
@@ -20,7 +20,7 @@ export interface ConfirmParams {
 function Confirm({ title, text, onConfirm }: ConfirmParams) {
   const styles = useThemedStyles(questionStyles, []);
   // A customer who does not agree leaves the request unanswered.
-  const form = useSellingForm({ save: () => onConfirm(CommonBooleanValue.true), subject: title });
+  const form = useClosingForm({ save: () => onConfirm(CommonBooleanValue.true), subject: title });
   return (
     <View style={styles.page}>
       <FormPage form={form} foot={{ title: '确认', operation: '提交' }}>

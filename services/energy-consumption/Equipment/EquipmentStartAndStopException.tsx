@@ -7,7 +7,8 @@ import { darkText, lightText, primary } from '~/core/kit/colors';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 
@@ -35,7 +36,7 @@ function Events({ dwbm }: { dwbm?: string }) {
   const [list, { refresh }] = usePagingListState({
     request: (start, limit, options) => call(getStartStopEvents, { dwbm, start: start / limit, limit }, options),
   });
-  useResumeEffect(refresh);
+  useReloadOnReturn(refresh);
   return <VirtualList {...list} renderItem={({ item }) => <EventCard event={item} />} />;
 }
 

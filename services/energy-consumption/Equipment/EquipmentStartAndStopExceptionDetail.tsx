@@ -62,7 +62,12 @@ function HandlingOrder({ data: event }: { data: StartStopEvent }) {
 
   return (
     <AnalysisCover analysis={load} spinner={false} style={{ flex: 1 }}>
-      <ClosingForm record={event.eventId} initialValues={initialValues} save={isOpen ? save : undefined}>
+      <ClosingForm<Values>
+        subject={({ taskNo }) => `启停异常 ${taskNo}`}
+        record={event.eventId}
+        initialValues={initialValues}
+        save={isOpen ? save : undefined}
+      >
         <FormRows title="异常信息" rows={eventRows} />
         <FormReadOnlyContext value={!isOpen}>
           <FormRows title="处理信息" rows={handlingRows} />

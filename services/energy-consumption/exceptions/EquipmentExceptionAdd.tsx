@@ -105,7 +105,7 @@ function ExceptionForm() {
       fjurls: attach.map(({ url }) => url),
     });
   return (
-    <ClosingForm<Values> initialValues={initialValues} save={save}>
+    <ClosingForm<Values> subject={({ equipmentName }) => `${equipmentName}设备异常`} initialValues={initialValues} save={save}>
       <Stack.Screen options={{ title: record ? '编辑异常信息详情' : '新增异常信息' }} />
       <FormRows rows={rows} />
     </ClosingForm>

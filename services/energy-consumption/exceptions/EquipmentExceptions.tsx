@@ -11,7 +11,8 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { afterWrite } from '~/core/state/afterWrite';
@@ -37,7 +38,7 @@ function ExceptionList() {
   const [list, { refresh }] = usePagingListState({
     request: (start, limit, options) => call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit }, options),
   });
-  useResumeEffect(() => void refresh());
+  useReloadOnReturn(refresh);
 
   const [remove, isRemoving] = useOneAtATime((uuid: string) => afterWrite(call(deleteException, { uuid }), refresh).catch(notifyError));
   const askToRemove = async ({ uuid }: ExceptionRecord) => {

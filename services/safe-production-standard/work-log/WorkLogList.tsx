@@ -11,7 +11,8 @@ import { HeaderAction } from '~/core/kit/HeaderAction';
 import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
+import { useNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
@@ -56,7 +57,7 @@ export function WorkLogList() {
   const [list, { mutate }] = usePagingListSWR(queryWorkLogList, ({ start, limit }) =>
     unit ? { start, limit, orgNo: unit.value, tjny: month.format('YYYY-MM') } : skipToken,
   );
-  useResumeEffect(() => void mutate());
+  useReloadOnReturn(mutate);
 
   const [remove] = useOneAtATime(async (log: LogSummary) => {
     if (log.optFlag === false) Messager.warn('暂无操作权限！');

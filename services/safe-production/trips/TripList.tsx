@@ -7,7 +7,8 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { useNavigation, useResumeEffect, wrapStackNavigation } from '~/core/navigation/navigation';
+import { useNavigation, wrapStackNavigation } from '~/core/navigation/navigation';
+import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { AddButton } from '~/core/workflow/AddButton';
@@ -39,7 +40,7 @@ const TripRow = ({ record, onPress, onLongPress }: CardProps<TripRecord>) => (
 function Trips({ orgNo, month }: { orgNo: string; month: string }) {
   const { navigate } = useNavigation();
   const [list, { refresh }] = useShelvedPages(trips, queryTripData, { org_no: orgNo, year_month: month });
-  useResumeEffect(() => void refresh());
+  useReloadOnReturn(refresh);
   const [remove] = useOneAtATime(async (trip: TripRecord) => {
     if (!(await confirm({ title: '删除', message: `是否删除序号：${trip.xh ?? ''}`, yes: '删除', style: 'destructive' }))) return;
     await afterWrite(call(deleteTrip, trip), refresh);

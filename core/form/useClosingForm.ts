@@ -1,0 +1,43 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+
+import { notifyError } from '~/core/kit/errorNotice';
+import { useClose } from '~/core/navigation/useClose';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
+
+import type { FormInstance } from './FormInstance';
+import { useScreenForm, type ScreenFormOptions } from './useScreenForm';
+
+interface ClosingFormOptions<Values extends object> extends Omit<ScreenFormOptions<Values>, 'onSubmit'> {
+  save: (values: Values, form: FormInstance<Values>) => Promise<unknown>;
+  /** What it is about, for a failure that comes when the screen has been left. */
+  subject: string | ((values: Values) => string);
+  /** A failure reads "提交失败: …". Otherwise its reason stands alone. */
+  namesFailure?: boolean;
+  /** The screen closes after a save, unless this says otherwise. */
+  staysOpen?: (values: Values) => boolean;
+}
+
+/** A form whose save closes its screen. Once the user has left that, nothing follows the save but the news of its failure. */
+export function useClosingForm<Values extends object>({
+  save,
+  subject,
+  namesFailure = true,
+  staysOpen,
+  ...options
+}: ClosingFormOptions<Values>) {
+  const untilLeft = useUntilLeft();
+  const close = useClose();
+  return useScreenForm<Values>({
+    ...options,
+    async onSubmit(values, form) {
+      const outcome = await untilLeft(save(values, form), `${typeof subject === 'function' ? subject(values) : subject} 提交失败`).catch(
+        error => {
+          if (!namesFailure) notifyError(error);
+          throw error;
+        },
+      );
+      if (outcome !== TASK_CANCEL && !staysOpen?.(values)) close();
+      return outcome;
+    },
+  });
+}
