@@ -9,7 +9,7 @@ import { childrenOf, equipment, equipmentOf } from '~/backend/world/equipment';
 import { messageEmitter } from '~/core/kit/Messager';
 import { pickImage } from '~/core/media/pickImage';
 import { stackLayout } from '~/core/navigation/layouts';
-import { useNavigation } from '~/core/navigation/navigation';
+import { normalizeParams, useNavigation } from '~/core/navigation/navigation';
 import { measure } from '~/core/store/measure';
 import { calls, draw, settle } from '~/core/testing/draw';
 
@@ -122,6 +122,45 @@ test('a new device meets the rules of a collapsed section and the service, and i
   await press('保存');
   expect(childrenOf(ROOM).filter(({ name }) => name === '3号变压器')).toHaveLength(1);
   expect(screen.getByText('编辑')).toBeTruthy();
+});
+
+/** A gateway that has waited in vain: the service has done the work. */
+const loseReply = (match: string) => fail({ match, after: true, status: 504, times: 1 });
+
+test('a change without a reply is read again and counts as made, and one that fails once the screen is left is told', async () => {
+  await open('ModelEntity', { ...transformer, editing: true });
+  await type('资产编号', 'ZC-2025');
+  await loseReply('entity/modify');
+  await press('保存');
+  expect(toasts).toEqual(['修改【1号变压器】成功']);
+  await press('编辑');
+  await type('资产编号', 'ZC-2026');
+  await fail({ match: 'entity/modify', reply: { success: false, message: '台账已锁定' }, times: 1 });
+  calls.slow = ['entity/modify'];
+  await press('保存');
+  await settle(() => router.back());
+  await settle(undefined, 2000);
+  expect(toasts.slice(1)).toEqual(['设备 1号变压器 保存失败: 修改设备失败,台账已锁定']);
+  expect(stored()).toMatchObject({ assetNo: 'ZC-2025' });
+});
+
+test('a level is read again when something may have been made in it without a reply', async () => {
+  await open('ModelNode');
+  await press('恒润食品配电房');
+  await press('高压室');
+  await settle(() => {
+    const params = { className: 'PowerTransformer', classDesc: '变压器', parentId: ROOM, parentClassName: 'SwitchRoom' };
+    router.push({ pathname: '/ModelEntity', params: normalizeParams(params) });
+  });
+  await settle(undefined, 600);
+  await type('设备名称', '3号变压器');
+  await type('额定容量', '400');
+  await loseReply('entity/create');
+  calls.sent = [];
+  await press('保存');
+  expect(toasts).toEqual(['新增变压器结果未知，请核对后再试']);
+  const [level] = calls.sent.filter(line => line.includes('GetDevTreeChildNodes'));
+  expect(level).toContain(String(ROOM));
 });
 
 test('a form of unknown fields without extended panels shows, and its attachments tell their failures', async () => {

@@ -15,6 +15,7 @@ import {
   initialLoad,
   modelEntityCreated,
   modelEntityModified,
+  modelLevelOutdated,
   modelNodeRemoved,
   nodeLoad,
   viewLoad,
@@ -134,9 +135,9 @@ const modelReducer = createReducer(initialState, builder =>
     }),
 );
 
-/** Shows a new entity under its parent in every tree that is loaded. */
+/** Reads again what stands under the parent of a new entity, in every tree that is loaded. */
 function* modelSaga() {
-  yield* takeEvery(modelEntityCreated.match, function* ({ meta }) {
+  yield* takeEvery([modelEntityCreated.match, modelLevelOutdated.match], function* ({ meta }) {
     const treeviews = yield* select(({ model }: RootState) => model.treeviews);
     for (const [name, tree] of Object.entries(treeviews)) {
       const parent = tree?.entity2Node[getEntityKey(meta.parentClassName, meta.parentEntityId)];

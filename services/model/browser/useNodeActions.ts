@@ -2,6 +2,7 @@ import { call as run, select, take } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
 import { confirm } from '~/core/device/confirm';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -12,6 +13,7 @@ import { putThunk, useSagaTask } from '~/core/store/tasks';
 import { removeEntity } from '../endpoints';
 import { modelNodeRemoved } from '../state/actions';
 import { loadTreeviewNodeContext } from '../state/loaders';
+import { loadLevelOf } from '../state/loadModelNodes';
 import { ModelSelector } from '../state/ModelSelector';
 import type { StoredNode } from '../vocabulary';
 
@@ -40,9 +42,16 @@ export function useNodeActions(treeviewName: string, node: StoredNode) {
   }
 
   // No task: a row that is scrolled away must still leave the tree.
-  const [removeNow, isRemoving] = useOneAtATime(() =>
-    call(removeEntity, { className, devId: entityId }).then(() => dispatch(modelNodeRemoved(treeviewName, node)), notifyError),
-  );
+  const [removeNow, isRemoving] = useOneAtATime(async () => {
+    try {
+      await call(removeEntity, { className, devId: entityId });
+      dispatch(modelNodeRemoved(treeviewName, node));
+    } catch (error) {
+      const isUnknown = error instanceof UnknownOutcomeError;
+      notifyError(error, isUnknown ? `删除设备【${name}】失败` : {});
+      if (isUnknown) await dispatch(loadLevelOf(treeviewName, node));
+    }
+  });
 
   function* askAndRemove() {
     const context = yield* getNodeContext(treeviewNodeId);

@@ -1,16 +1,20 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
-import { call as run, put } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { useNavigation } from '~/core/navigation/navigation';
-import { useSagaTask } from '~/core/store/tasks';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
+import { useSureWrite } from '~/core/state/useSureWrite';
+import { useAppStore } from '~/core/store/hooks';
 import { isRecord } from '~/core/tools/isRecord';
+import { holdsChanges } from '~/core/workflow/holds';
 
-import { createEntity, FieldMessages, modifyEntity } from '../endpoints';
-import { modelEntityCreated, modelEntityModified } from '../state/actions';
-import { PrivateFieldsStateKeyOfForm, type EntityRequest, type ValueMap } from '../vocabulary';
+import { createEntity, FieldMessages, getInitialEntityForModify, modifyEntity } from '../endpoints';
+import { modelEntityCreated, modelEntityModified, modelLevelOutdated, userNoOf } from '../state/actions';
+import { ModelSelector } from '../state/ModelSelector';
+import { getClearEntity, getEntityName, PrivateFieldsStateKeyOfForm, type EntityRequest, type Id, type ValueMap } from '../vocabulary';
 
 /** The actions that are still running end with the edit. */
 function atRest(values: ValueMap): ValueMap {
@@ -23,37 +27,46 @@ function atRest(values: ValueMap): ValueMap {
 /** The editor's form. Once it is saved, the screen reads the entity. `isEdited` is true as soon as there is something to edit. */
 export function useEntityForm({ className, entityId, parentId, parentClassName }: EntityRequest, isEdited: boolean) {
   const { setParams } = useNavigation();
-  const task = useSagaTask();
+  const { dispatch, getState } = useAppStore();
+  const untilLeft = useUntilLeft();
+  const write = useSureWrite();
 
-  /** Gives its failure back: the store would show it without naming the operation. */
-  function* save(valueMap: ValueMap) {
+  async function modify(devId: Id, valueMap: ValueMap) {
+    const before = ModelSelector.entityInitial(getState(), { className, entityId })?.value ?? {};
+    const find = async () => {
+      const held = await call(getInitialEntityForModify, { className, devId, userName: userNoOf(getState()) });
+      return (held && holdsChanges(held, getClearEntity(valueMap), { record: before })) || undefined;
+    };
+    await write<unknown>(() => call(modifyEntity, { className, devId, valueMap }).then(() => true), find);
+    dispatch(modelEntityModified(className, devId, atRest(valueMap)));
+    return { editing: false };
+  }
+
+  async function create(valueMap: ValueMap) {
     try {
-      if (entityId) {
-        yield* run(() => call(modifyEntity, { className, devId: entityId, valueMap }));
-        yield* put(modelEntityModified(className, entityId, atRest(valueMap)));
-        setParams({ editing: false });
-      } else {
-        const ID = yield* run(() => call(createEntity, { parentId, parentClassName, className, valueMap }));
-        yield* put(modelEntityCreated(className, ID, parentClassName, parentId, { ...atRest(valueMap), ID }));
-        setParams({ entityId: ID, editable: true });
-      }
-      return undefined;
+      const ID = await call(createEntity, { parentId, parentClassName, className, valueMap });
+      dispatch(modelEntityCreated(className, ID, parentClassName, parentId, { ...atRest(valueMap), ID }));
+      return { entityId: ID, editable: true };
     } catch (error) {
-      return error;
+      if (error instanceof UnknownOutcomeError) dispatch(modelLevelOutdated(parentClassName, parentId));
+      throw error;
     }
   }
 
   return useScreenForm<ValueMap>({
     keeps: { record: [className, entityId ?? `in ${parentId}`].join(' '), isReady: isEdited },
     async onSubmit(values, form) {
-      const saving = task.run(save, values);
-      const failure = await saving.toPromise();
-      if (saving.isCancelled()) return TASK_CANCEL;
-      if (failure === undefined) return undefined;
-      const messages = FieldMessages.safeParse(failure).data;
-      if (!messages) throw failure;
-      form.setMessages(messages);
-      throw new UserAccessibleError(Object.values(messages).join('\n'));
+      const work: Promise<object> = entityId ? modify(entityId, values) : create(values);
+      const saving = work.catch((failure: unknown) => {
+        const messages = FieldMessages.safeParse(failure).data;
+        if (!messages) throw failure;
+        form.setMessages(messages);
+        throw new UserAccessibleError(Object.values(messages).join('\n'));
+      });
+      const outcome = await untilLeft(saving, `设备 ${getEntityName(values) ?? ''} 保存失败`);
+      if (typeof outcome !== 'object') return TASK_CANCEL;
+      setParams(outcome);
+      return undefined;
     },
   });
 }

@@ -82,6 +82,11 @@ export const modelEntityModified = defineAction('MODEL_ENTITY_MODIFIED', (classN
   paylod,
 }));
 
+/** Something may have changed under this entity. */
+export const modelLevelOutdated = defineAction('MODEL_LEVEL_OUTDATED', (parentClassName: ClassName, parentEntityId: Id | undefined) => ({
+  meta: { parentClassName, parentEntityId },
+}));
+
 export const copyModelEntity = createAction('MODEL_ENTITY_COPY', (className: ClassName, entityId: Id, name?: string) => ({
   payload: { className, entityId, name },
 }));

@@ -2,9 +2,11 @@ import { omit } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
 import { getDeviceTreeChildNodes, getDeviceTreeRootNode } from '~/core/equipment/endpoints';
+import type { AppDispatch, RootState } from '~/core/store/AppStore';
 
 import type { StoredNode, TreeNode } from '../vocabulary';
 import { nodeLoad, userNoOf, type Level } from './actions';
+import { ModelSelector } from './ModelSelector';
 
 const idOf = ({ id }: TreeNode) => String(id);
 
@@ -40,3 +42,9 @@ export const loadModelNodes = (treeviewName: string, parent?: string) =>
       },
     },
   );
+
+/** Reads the level again on which a node stands. */
+export const loadLevelOf =
+  (treeviewName: string, { id, parent }: StoredNode) =>
+  (dispatch: AppDispatch, getState: () => RootState) =>
+    dispatch(loadModelNodes(treeviewName, ModelSelector.nodesIndexs(getState(), treeviewName)?.includes(String(id)) ? undefined : parent));
