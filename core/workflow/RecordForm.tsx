@@ -46,8 +46,9 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   const isLocked = !isFull || (!mayAct && barred?.inputs !== 'open');
 
   const intentOf = (values: Values): string | undefined => Reflect.get(values, intentName) as string | undefined;
+  const shown = useValues(kind, scene, isLocked);
   const form = useRecordForm({
-    values: useValues(kind, scene, isLocked),
+    values: shown,
     uuid: record.uuid,
     keptFor: keptIdOf(kind, scene),
     step,
@@ -58,7 +59,7 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
       const at = { step, intent: intentOf(values) };
       return { ...checkRules(rules, values, at), ...kind.validate?.(values, at) };
     },
-    onSubmit: values => write(values, { ...scene, intent: intentOf(values), dispatch }),
+    onSubmit: values => write(values, { ...scene, intent: intentOf(values), dispatch, shown }),
   });
 
   const tabs = useMemo(() => resolve(kind.tabs, scene), [kind, scene]);
@@ -96,8 +97,9 @@ function keptIdOf<Values extends WorkflowRecord, Params extends WorkflowParams, 
   { source: { uuidOf, request }, textParams = [] }: WorkflowKind<Values, Params, Extras>,
   { record, params }: Scene<Values, Params, Extras>,
 ) {
-  const isBegun = !(uuidOf ? uuidOf(params) : params.uuid) && request?.(params);
-  return (!isBegun && record.uuid) || [params.uuid, ...textParams.map(name => params[name])].filter(Boolean).join(' ');
+  const uuid = uuidOf ? uuidOf(params) : params.uuid;
+  const isBegun = !uuid && request?.(params);
+  return (!isBegun && record.uuid) || [uuid, ...textParams.map(name => params[name])].filter(Boolean).join(' ');
 }
 
 const saveAndSend = [saveAction, sendAction];

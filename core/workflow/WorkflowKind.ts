@@ -41,6 +41,8 @@ export interface WriteScene<Values, Params = WorkflowParams, Extras = undefined>
   /** That of the button that was pressed: "save", "send". */
   intent?: string;
   dispatch: AppDispatch;
+  /** What the form held before the user changed anything: the record, its defaults and the form's own fields. */
+  shown: Values;
 }
 
 export interface Group<Values> {
@@ -139,6 +141,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   noun?: string;
   /** A failure reads "保存失败: …". Otherwise its reason stands alone, where it has one. */
   namesFailure?: boolean;
+  /** A saved body as the service holds it, where it keeps that in other fields: by this a save without a reply is found again. */
+  heldAs?: (body: Values) => object;
   /** Reloads what else tells of such records. It follows each write that was done, or may have been, also when the screen has been left. */
   refreshes?: (scene: WriteScene<Values, Params, Extras>) => void;
   /** After a write the record is loaded again: before anything more shows, or behind what `write` gave. */

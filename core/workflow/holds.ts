@@ -1,17 +1,32 @@
 import { isRecord } from '~/core/tools/isRecord';
 
+const isFileHere = (value: unknown) => typeof value === 'string' && /^(file|content|blob|data):/.test(value);
+
 const isBlank = (value: unknown) => value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /** Whether a service has kept what was sent. It may give a number as a text and nothing as null, and add fields of its own. */
 export function holds(held: unknown, sent: unknown): boolean {
   if (isBlank(sent)) return isBlank(held);
   if (Array.isArray(sent)) return Array.isArray(held) && held.length === sent.length && sent.every((entry, at) => holds(held[at], entry));
+  // What was uploaded on the way is held under its new address.
+  if (isFileHere(sent)) return !isBlank(held);
   if (isRecord(sent)) return isRecord(held) && Object.entries(sent).every(([key, value]) => holds(held[key], value));
   return String(held) === String(sent);
 }
 
-/** Whether a record that was read again holds all by which a write has changed it. What is the form's own never reaches the service. */
-export const holdsChanges = (held: object, sent: object, before: object, ownToForm: readonly string[] = []) =>
-  Object.entries(sent).every(
-    ([key, value]) => ownToForm.includes(key) || holds(Reflect.get(held, key), value) || holds(Reflect.get(before, key), value),
-  );
+interface Before {
+  /** The record as the service gave it. */
+  record: object;
+  /** What the form itself has filled in. The service need not know such a field. */
+  filled?: object;
+  /** Fields that never reach the service. */
+  ownToForm?: readonly string[];
+}
+
+/** Whether a record that was read again holds all by which a write has changed it. */
+export const holdsChanges = (held: object, sent: object, { record, filled = {}, ownToForm = [] }: Before) =>
+  Object.entries(sent).every(([key, value]) => {
+    const isHeldBy = (one: object) => holds(Reflect.get(one, key), value);
+    const isUnknown = Reflect.get(held, key) === undefined;
+    return ownToForm.includes(key) || isHeldBy(held) || isHeldBy(record) || (isUnknown && isHeldBy(filled));
+  });

@@ -11,6 +11,7 @@ import { afterWrite } from '~/core/state/afterWrite';
 import { useSureWrite } from '~/core/state/useSureWrite';
 
 import { holdsChanges } from './holds';
+import { parseDetail } from './pairs';
 import { resolve, stepOf, type Scene, type WorkflowKind, type WorkflowRecord, type WriteScene } from './WorkflowKind';
 import { writeRecord } from './writeRecord';
 
@@ -40,11 +41,17 @@ export function useWrite<Values extends WorkflowRecord, Params, Extras>(
   const close = useClose(() => (successor.current ? dispatch(StackActions.replace(successor.current)) : goBack()));
 
   /** The record, if the service holds it as it was saved. Of one that was sent on the step tells: a step back clears what was entered. */
-  async function findWritten(body: Values, { record, step, params, intent }: WriteScene<Values, Params, Extras>) {
+  async function findWritten(body: Values, { record, shown, step, params, intent }: WriteScene<Values, Params, Extras>) {
     const held = await reread?.();
     if (!held) return undefined;
-    const ownToForm = [kind.intentName ?? 'submit', ...(kind.pairs ?? []).map(({ node }) => node)];
-    const isDone = intent === 'send' ? stepOf(kind, held, params) !== step : holdsChanges(held, body, record, ownToForm);
+    const pairs = kind.pairs ?? [];
+    const asHeld = (values: Values) => kind.heldAs?.(values) ?? values;
+    const before = {
+      record,
+      filled: asHeld(parseDetail(pairs, shown)),
+      ownToForm: [kind.intentName ?? 'submit', ...pairs.map(({ node }) => node)],
+    };
+    const isDone = intent === 'send' ? stepOf(kind, held, params) !== step : holdsChanges(held, asHeld(body), before);
     return isDone ? held : undefined;
   }
 

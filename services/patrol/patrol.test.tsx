@@ -117,6 +117,7 @@ test('a safety patrol can be sent only after every point, and its check-ins outl
     await holdTag('p1');
     await press('完成');
   }
+  await fail({ match: 'sendTourTask', after: true, status: 504, times: 1 });
   await press('发送');
   expect(toasts).toEqual(['未完成全部巡视，不能发送', '母线签到失败，请重新扫码或扫描 NFC', '发送成功']);
   expect(stored('safeProduction', uuid)).toMatchObject({
@@ -202,7 +203,9 @@ test('a check item that is set back keeps its texts, but is not sent; a failed c
   }
   await press('熔断器');
   await press('确定');
+  await fail({ match: 'saveTourTask', after: true, status: 504, times: 1 });
   await press('保存');
+  expect(toasts.at(-1)).toBe('保存成功');
   const [{ result }] = sentTo('saveTourTask');
   expect(result).not.toHaveProperty('errorDevMap');
   expect(result.errorDevList).toEqual([

@@ -83,6 +83,14 @@ test('a listed draft is saved under its number; another station empties its devi
   expect(toasts).toEqual(['保存成功', '设备必填']);
 });
 
+test('a ticket that was saved without a reply counts as saved, though the service lacks a field of its form', async () => {
+  const { uuid } = mine('stationSecond', 'zj');
+  await open('TransformSubstationSecond', { uuid });
+  await fail({ match: 'saveInZj', after: true, status: 504, times: 1 });
+  await press('保存');
+  expect(toasts).toEqual(['保存成功']);
+});
+
 test('the archive asks for the present month, and an export that fails says so', async () => {
   await open('DownloadDemandList');
   const month = dayjs().format('YYYY-MM');

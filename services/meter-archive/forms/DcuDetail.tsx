@@ -51,7 +51,7 @@ function dcuForm(isEdit: boolean) {
 
   return createWorkflow<Values, Params, OrgInfo | undefined>({
     source: isEdit
-      ? { request: ({ dcu }) => dcu && requestOf(queryDcuById, { dcuid: dcu.dcuid }) }
+      ? { request: ({ dcu }) => dcu && requestOf(queryDcuById, { dcuid: dcu.dcuid }), uuidOf: ({ dcu }) => dcu && String(dcu.dcuid) }
       : { given: ({ addr }) => ({ dcuaddr: addr }) },
     textParams: ['addr'],
     useExtras: () => useOrg()[0],

@@ -93,6 +93,7 @@ function meterForm(isEdit: boolean) {
         return addr ? requestOf(queryMeterInfo, { meteraddr: addr }) : undefined;
       },
       given: () => blank,
+      uuidOf: ({ id }) => (isEdit && id != null ? String(id) : undefined),
     },
     textParams: ['id', 'addr'],
     useExtras: () => useOrg()[0],

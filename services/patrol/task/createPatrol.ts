@@ -10,7 +10,7 @@ import { refreshTaskList } from '../list/loadPatrolList';
 import { TourTaskStatus, type PatrolTaskRecord } from '../records';
 import { loadPatrolCount, patrolShelves } from '../slice';
 import { refusalOf, rulesOf, validateDistributionTask } from './patrolRules';
-import { distributionPairs, reviewedPairs, withMarks, withoutMarks, type PatrolValues } from './patrolValues';
+import { distributionPairs, heldAs, reviewedPairs, withMarks, withoutMarks, type PatrolValues } from './patrolValues';
 import { savePatrolTaskAssets } from './savePatrolTaskAssets';
 import { checkItemTabs, distributionTabs, routeTabsOf } from './tabs';
 
@@ -81,6 +81,7 @@ export function createPatrol(line: PatrolLine) {
       await call(intent === 'send' ? calls.send : calls.save, task);
       return task;
     },
+    heldAs,
     refreshes({ intent, dispatch }) {
       if (intent !== 'send' || !stateKey) return;
       dispatch(refreshTaskList(stateKey));

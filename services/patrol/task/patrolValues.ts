@@ -37,3 +37,9 @@ export const withMarks = (task: PatrolValues): PatrolValues => ({
 
 export const withoutMarks = ({ errorDevMap, ...task }: PatrolValues): PatrolValues =>
   errorDevMap ? { ...task, errorDevList: Object.values(errorDevMap).flatMap(entry => (entry?.isBroken ? [entry] : [])) } : task;
+
+/** A saved task as the service holds it. */
+export function heldAs(task: PatrolValues): PatrolValues {
+  const sent = withoutMarks(task);
+  return { ...sent, errorDevList: sent.errorDevList?.map(({ isBroken: _, ...entry }) => entry) };
+}

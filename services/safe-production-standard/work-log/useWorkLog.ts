@@ -1,3 +1,4 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
 import { useQueryClient } from '@tanstack/react-query';
 import dayjs from 'dayjs';
 import { useEffect, useMemo, useState } from 'react';
@@ -6,6 +7,7 @@ import { call } from '~/core/api/call';
 import { submit } from '~/core/form/submit';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { notifyError } from '~/core/kit/errorNotice';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 import { useSureWrite } from '~/core/state/useSureWrite';
 import { useConstant } from '~/core/tools/reactHooks';
@@ -32,6 +34,7 @@ export function useWorkLog(givenUuid: string | undefined, isEditable: boolean) {
   const load = useRequest(initPtmWorkLogDetail, { uuid: givenUuid ?? savedUuid, openedAt }, THIS_VISIT);
   const isLoaded = Boolean(load.data ?? savedUuid);
   const sureWrite = useSureWrite();
+  const untilLeft = useUntilLeft();
 
   const form = useScreenForm<WorkLog>({
     asksToLeave: false,
@@ -44,14 +47,17 @@ export function useWorkLog(givenUuid: string | undefined, isEditable: boolean) {
       const body = { ...parseDetail(pairs, log), submit: 'save' };
       const find = async () => {
         const held = await call(initPtmWorkLogDetail, { uuid: log.uuid ?? undefined, openedAt });
-        return (held && holdsChanges(held, body, load.data ?? {}, ownToForm)) || undefined;
+        return (held && holdsChanges(held, body, { record: load.data ?? {}, ownToForm })) || undefined;
       };
-      await sureWrite<unknown>(() => call(saveWorkLog, body).then(() => true), find).catch(error => {
+      const saving = sureWrite<unknown>(() => call(saveWorkLog, body).then(() => true), find);
+      const outcome = await untilLeft(saving, `工作日志 ${log.rq ?? ''} 保存失败`).catch(error => {
         notifyError(error);
         throw error;
       });
+      if (outcome === TASK_CANCEL) return outcome;
       if (givenUuid ?? savedUuid) void client.invalidateQueries({ queryKey: requestKeyOf(initPtmWorkLogDetail) });
       else setSavedUuid(log.uuid ?? undefined);
+      return undefined;
     },
   });
 

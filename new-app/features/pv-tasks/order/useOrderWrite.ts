@@ -29,7 +29,7 @@ export function useOrderWrite<Values extends object>(form: FormInstance<Values>,
     const { kind, uuid, record, status } = order;
     async function find() {
       const held = await kind.reread(uuid);
-      const isDone = isSend ? held.status !== status : held.values && holdsChanges(held.values, values, record ?? {});
+      const isDone = isSend ? held.status !== status : held.values && holdsChanges(held.values, values, { record: record ?? {} });
       return isDone || undefined;
     }
     return afterWrite(
