@@ -14,8 +14,14 @@ const question = {
   no: '返回核对',
 };
 
-/** Keeps a form from making a second record: after a submission that had no reply, the next one asks first. */
-export function createRepeatQuestion() {
+async function leaveScreen() {
+  goBack();
+  // While a submission runs, nobody asks whether the changes are to be dropped.
+  await delay(TO_LEAVE);
+}
+
+/** Keeps a form from making a second record: after a submission that had no reply, the next one asks first. `leave` uncovers the list. */
+export function createRepeatQuestion(leave: () => unknown = leaveScreen) {
   let isUnknown = false;
 
   async function follow<Result>(work: PromiseLike<Result>) {
@@ -30,9 +36,7 @@ export function createRepeatQuestion() {
 
   async function askFirst(send: () => unknown) {
     if (await confirm(question)) return follow(Promise.resolve(send()));
-    goBack();
-    // While a submission runs, nobody asks whether the changes are to be dropped.
-    await delay(TO_LEAVE);
+    await leave();
     return TASK_CANCEL;
   }
 

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
 import { asNoticeError } from '~/core/errors/errorWording';
+import { createRepeatQuestion } from '~/core/form/repeats';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -12,15 +13,16 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { AuthSelector } from '~/core/login/auth';
 import { wrapStackNavigation } from '~/core/navigation/navigation';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppSelector } from '~/core/store/hooks';
-import { useChangeEffect } from '~/core/tools/reactHooks';
+import { useChangeEffect, useConstant } from '~/core/tools/reactHooks';
 
 import { useUnitAndMonth } from '../useUnitAndMonth';
-import { operations, stateOf, type Operation } from './changes';
+import { operations, stateOf } from './changes';
 import { DutyScheduleItem } from './DutyScheduleItem';
 import { DutyScheduleTable, Legend } from './DutyScheduleTable';
 import { queryChanges, queryDutyDays, type LeaderWatchChange, type LeaderWatchDuty } from './endpoints';
@@ -51,13 +53,16 @@ function DutyScheduleScreen() {
 
   const client = useQueryClient();
   const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
-  const [act, isActing] = useOneAtATime(async (operation: Operation, change: LeaderWatchChange) => {
+  const untilLeft = useUntilLeft();
+  const closeOffer = () => setOfferedDay(undefined);
+  const sendOnce = useConstant(() => createRepeatQuestion(closeOffer));
+  const [act, isActing] = useOneAtATime(async (run: () => unknown, { zbDate }: LeaderWatchChange) => {
     const reload = () => {
       pages.reset();
       // Dropped, or a reload that fails would leave the day with its former leader.
       void client.resetQueries({ queryKey: requestKeyOf(queryDutyDays) });
     };
-    await afterWrite(operations[operation].run(change), reload).then(() => setOfferedDay(undefined), notifyError);
+    await untilLeft(afterWrite(Promise.resolve(run()), reload), `${zbDate ?? ''} 调班失败`).then(closeOffer, notifyError);
   });
 
   const header = (
@@ -83,7 +88,13 @@ function DutyScheduleScreen() {
         renderItem={({ item }) => {
           const [status, offered] = stateOf(item, user?.userNo);
           return (
-            <DutyScheduleItem change={item} status={status} offered={offered} disabled={isActing} onPress={to => void act(to, item)} />
+            <DutyScheduleItem
+              change={item}
+              status={status}
+              offered={offered}
+              disabled={isActing}
+              onPress={to => void act(() => operations[to].run(item), item)}
+            />
           );
         }}
       />
@@ -92,8 +103,8 @@ function DutyScheduleScreen() {
           duty={offeredDay}
           user={user}
           isSending={isActing}
-          onSend={change => void act('send', change)}
-          onDismiss={() => setOfferedDay(undefined)}
+          onSend={change => void act(() => sendOnce(() => operations.send.run(change)), change)}
+          onDismiss={closeOffer}
         />
       )}
       <PureHud visible={isUnitPending || days.isValidating || pages.loading}>
