@@ -3,6 +3,7 @@ import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
 import { formFile } from '~/core/media/formFile';
 import { pickImage, type PickedImage } from '~/core/media/pickImage';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useAppStore } from '~/core/store/hooks';
 import { useFunc } from '~/core/tools/reactHooks';
 
@@ -15,8 +16,8 @@ export function usePickUserAvatar() {
   const { dispatch, getState } = useAppStore();
 
   const change = async (userId: string, picture: PickedImage) => {
-    await call(postUserAvatar, { userId, file: await formFile(picture) });
-    notifyUserAvatarChange(userId);
+    const file = await formFile(picture);
+    await afterWrite(call(postUserAvatar, { userId, file }), () => notifyUserAvatarChange(userId));
     dispatch(setUserLocalAvatar(userId, picture.path));
   };
   return useFunc(async () => {

@@ -78,7 +78,6 @@ function Detail({ alarm }: { alarm: LegacyAlarm }) {
 
   const status = useAppSelector(state => selectConfirmStatus(state, alarm.soeId));
   useChangeEffect(() => {
-    if (status === 'failed') Messager.error('确认失败');
     if (status === 'confirmed') Messager.info('确认成功');
   }, [status]);
   const isConfirmed = status === 'confirmed' || !!alarm.isProcessed;

@@ -25,7 +25,7 @@ import { LegacyAlarmPage } from './current/LegacyAlarmPage';
 import { NewAlarmPage } from './current/NewAlarmPage';
 import { LegacyAlarmHistory } from './history/LegacyAlarmHistory';
 import { readSoapAlarms } from './readSoapAlarms';
-import { alarmModule } from './slice';
+import { alarmModule, selectConfirmStatus } from './slice';
 import { useAlarmCount } from './useAlarmCount';
 
 const modules = [alarmModule, dictCodeModule, { namespace: 'resource', reducer: resource, ofUser: true }];
@@ -181,6 +181,16 @@ describe('a list that is opened with a filter', () => {
       telephone: expect.stringMatching(/^1\d{10}$/),
     });
   });
+});
+
+test('an alarm that was confirmed without a reply counts as confirmed', async () => {
+  const { dispatch, getState } = await draw({ index: () => null }, { modules });
+  const { soeId } = getState().alarm.alarms!.find(({ isProcessed, isReturn }) => !isProcessed && !isReturn)!;
+  const fault = { match: 'n0:confirm', after: true, status: 504, times: 1 };
+  await fetch('/_relay/faults', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(fault) });
+  await settle(() => dispatch(AlarmActions.confirmAlarm(soeId)), 500);
+  expect(selectConfirmStatus(getState(), soeId)).toBe('confirmed');
+  expect(toasts).toEqual([]);
 });
 
 test('the history asks for the chosen period, and a level narrows its list but not its counts', async () => {

@@ -3,6 +3,9 @@ import type { Task } from 'redux-saga';
 import { all, call, cancel, cancelled, fork, put, select, take } from 'typed-redux-saga';
 
 import { confirmAlarm, queryAlarms } from '~/core/api/legacy/alarmService';
+import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { getFailureText } from '~/core/errors/errorWording';
+import { Messager } from '~/core/kit/Messager';
 import { AuthSelector, LoginActionType, LogoutActionType } from '~/core/login/auth';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 
@@ -101,15 +104,30 @@ function* watchQueryAlarms() {
   }
 }
 
+/** Without a reply, the list tells whether the service has confirmed the alarm; it may no longer have it. */
+function* confirmSurely(soeId: AlarmId, userNo: string) {
+  try {
+    yield* call(confirmAlarm, soeId, userNo);
+  } catch (failure) {
+    if (!(failure instanceof UnknownOutcomeError)) throw failure;
+    yield* call(queryTask);
+    const { alarms, error } = yield* select(({ alarm }: RootState) => alarm);
+    const held = error ? undefined : alarms?.find(alarm => String(alarm.soeId) === String(soeId));
+    if (!held?.isProcessed) throw held ? new NetworkError() : failure;
+  }
+}
+
 function* confirmTask(soeId: AlarmId) {
   const user = yield* select(selectUser);
   if (!user) return;
   try {
     yield* put(confirmation.pending(soeId));
-    yield* call(confirmAlarm, soeId, user.userNo);
+    yield* call(confirmSurely, soeId, user.userNo);
     yield* put(confirmation.success(soeId));
   } catch (error) {
     yield* put(confirmation.error(soeId, error));
+    // Whoever confirmed it may have left its screen. After a sign-out it concerns nobody.
+    if ((yield* select(selectUser))?.userNo === user.userNo) Messager.error(getFailureText(error, '确认失败'));
   } finally {
     if (yield* cancelled()) yield* put(confirmation.cancel(soeId));
   }

@@ -35,13 +35,13 @@ export function useCheckInForm(initialValues: CheckInValues) {
     initialValues,
     async onSubmit(_, self) {
       try {
-        await uploadPhotos(self, leaving.signal);
+        await uploadPhotos(self, leaving.signal).catch(error => leaving.signal.aborted || Promise.reject(error));
         if (leaving.signal.aborted) return TASK_CANCEL;
         await runSaga(submitCheckin, self.getState().values).toPromise();
         setIsDone(true);
         return undefined;
       } catch (error) {
-        if (!leaving.signal.aborted) NotificationUtils.notified({ type: 'error', text: getFailureText(error, '签到失败') });
+        NotificationUtils.notified({ type: 'error', text: getFailureText(error, '签到失败') });
         // The count of today's check-ins tells whether it was done.
         if (error instanceof UnknownOutcomeError) runSaga(setupLastCheckInInfo);
         throw error;
