@@ -81,5 +81,7 @@ export const getFailureText = (error: unknown, failure: string) =>
 export function getPrettyErrorMessage(error: unknown, base?: string) {
   const reason = getErrorReason(error);
   if (error instanceof UnknownOutcomeError && base?.endsWith('失败')) return base.slice(0, -2) + reason;
-  return [base, reason].filter(Boolean).join(': ') || '出错了';
+  // A refusal without words reads "保存失败" itself.
+  const isSaid = reason && base?.endsWith(reason);
+  return [base, isSaid ? undefined : reason].filter(Boolean).join(': ') || '出错了';
 }

@@ -206,7 +206,7 @@ test('a check item that is set back keeps its texts, but is not sent; a failed c
   await fail({ match: 'saveTourTask', after: true, status: 504, times: 1 });
   await press('保存');
   expect(toasts.at(-1)).toBe('保存成功');
-  const [{ result }] = sentTo('saveTourTask');
+  const { result } = sentTo('saveTourTask').at(-1);
   expect(result).not.toHaveProperty('errorDevMap');
   expect(result.errorDevList).toEqual([
     { code: '1.2', description: '旧的', isBroken: true },

@@ -68,8 +68,10 @@ function dcuForm(isEdit: boolean) {
     namesFailure: true,
     async write(body) {
       await call(isEdit ? updateDcu : createDcu, body).catch(error => {
-        if (error instanceof CustomApiError) notifyError(asNoticeError(error, isEdit ? '保存失败' : '创建失败'));
-        throw error;
+        if (!(error instanceof CustomApiError)) throw error;
+        const refusal = asNoticeError(error, isEdit ? '保存失败' : '创建失败');
+        if (!isEdit) notifyError(refusal);
+        throw refusal;
       });
       return body;
     },
