@@ -85,6 +85,8 @@ beforeAll(() => {
   };
 });
 beforeEach(async () => {
+  // Else what the test itself asks before it draws could wait for a reply that an earlier one has made late.
+  Object.assign(calls, { sent: [], lost: [], slow: [] });
   resetDemoData();
   // What an earlier test has typed and left must not be offered to this one.
   await AsyncStorage.clear();
