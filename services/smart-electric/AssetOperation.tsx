@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -47,12 +47,25 @@ export function AssetOperation({ className, devType, devId, sourceAddr, onSucces
   const [stage, show] = useState<Stage>();
   const [isClosed, setClosed] = useState(false);
   const unanswered = useRef<Operation>(undefined);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => void (isOpen.current = false);
+  }, []);
 
   function start(operation: Operation) {
     setClosed(false);
     if (unanswered.current === operation) return;
     unanswered.current = operation;
-    task.run(runOperation, { operation, devId, sourceAddr, show, onSuccess, onCommandAnswered: () => (unanswered.current = undefined) });
+    task.run(runOperation, {
+      operation,
+      devId,
+      sourceAddr,
+      show,
+      isLeft: () => !isOpen.current,
+      onSuccess,
+      onCommandAnswered: () => (unanswered.current = undefined),
+    });
   }
 
   return (

@@ -3,6 +3,7 @@ import { call, delay, race, select } from 'typed-redux-saga';
 import { call as callEndpoint } from '~/core/api/call';
 import { UnknownOutcomeError } from '~/core/errors/errors';
 import { getFailureText } from '~/core/errors/errorWording';
+import { notifyError } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
 
 import { operateAsset, pollOperation, revertAsset, type OperationBody, type OperationReply } from './endpoints';
@@ -23,6 +24,8 @@ export interface OperationRun {
   sourceAddr?: string;
   /** Gets each stage, and nothing at the end. */
   show: (stage?: Stage) => void;
+  /** Whether the panel has gone, and with it whatever could show an outcome. */
+  isLeft: () => boolean;
   onCommandAnswered: () => void;
   onSuccess?: () => void;
 }
@@ -30,6 +33,16 @@ export interface OperationRun {
 /** Gives nothing when the request fails, and the error where nobody knows whether the device got it. */
 const ask = (row: typeof pollOperation, body: OperationBody) =>
   call(() => callEndpoint(row, body).catch(error => (error instanceof UnknownOutcomeError ? error : undefined)));
+
+/** Its failure is told also once the panel has gone: somebody may rely on the device. */
+function* command({ operation: { type, label }, devId: devid, sourceAddr, isLeft }: OperationRun) {
+  const sent = callEndpoint(operateAsset, { type, devid, zdljdz: sourceAddr });
+  try {
+    return yield* call(() => sent.catch(error => (error instanceof UnknownOutcomeError ? error : undefined)));
+  } finally {
+    if (isLeft()) sent.catch(error => notifyError(error, `${label}失败`));
+  }
+}
 
 const namesOrder = ({ orderid }: OperationReply) => Boolean(orderid);
 
@@ -43,17 +56,18 @@ function* pollUntilDone(orderid: unknown, cz: string) {
 }
 
 /** Command, feedback and reversion. Gives the text of what went wrong, if anything did. */
-function* passStages({ operation, devId: devid, sourceAddr, show, onCommandAnswered }: OperationRun) {
-  const { type, label, pullType, isIssued = namesOrder } = operation;
+function* passStages(run: OperationRun) {
+  const { operation, devId: devid, show, onCommandAnswered } = run;
+  const { label, pullType, isIssued = namesOrder } = operation;
   show({ status: 'pending', title: `${label}中...` });
-  const command = yield* ask(operateAsset, { type, devid, zdljdz: sourceAddr });
+  const reply = yield* command(run);
   onCommandAnswered();
-  if (!command || command instanceof UnknownOutcomeError) return getFailureText(command, `${label}失败`);
-  if (!isIssued(command)) return `${label}命令下发失败`;
+  if (!reply || reply instanceof UnknownOutcomeError) return getFailureText(reply, `${label}失败`);
+  if (!isIssued(reply)) return `${label}命令下发失败`;
 
   if (pullType) {
     show({ status: 'pending', title: `${label}命令已下发，等待反馈` });
-    const { feedback } = yield* race({ feedback: call(pollUntilDone, command.orderid, pullType), late: delay(FEEDBACK_TIMEOUT) });
+    const { feedback } = yield* race({ feedback: call(pollUntilDone, reply.orderid, pullType), late: delay(FEEDBACK_TIMEOUT) });
     if (feedback !== 'done') return `${label}执行结果查询${feedback ? '失败' : '超时'}`;
     // Outside the race: what the device has done must get its reversion.
     yield* delay(POLL_PAUSE);

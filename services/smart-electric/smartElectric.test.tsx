@@ -5,6 +5,7 @@ import { AuthActions, AuthSelector, type LegacyOrgTreeNode } from '~/core/login/
 import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { fail, toasts } from '~/core/testing/recordScreens';
 import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 
 import { AssetOperation } from './AssetOperation';
@@ -116,5 +117,15 @@ describe('an operation', () => {
     screen.unmount();
     await settle(undefined, 70_000);
     expect(stages().slice(4)).toEqual(['trip', 'polling']);
+  });
+
+  test('whose command fails once its panel has gone is told of', async () => {
+    await open(DTU);
+    await fail({ match: '"trip"', status: 503 });
+    calls.slow = ['"trip"'];
+    await press('脱扣');
+    screen.unmount();
+    await settle(undefined, 2000);
+    expect(toasts).toEqual([expect.stringMatching(/^脱扣失败/)]);
   });
 });
