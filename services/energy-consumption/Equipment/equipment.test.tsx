@@ -262,6 +262,19 @@ describe('the daily output', () => {
     expect(screen.getByRole('button', { name: '保存' })).toBeDisabled();
   });
 
+  it('offers what was typed for one product when that is chosen again', async () => {
+    const [one, other] = productsOf(factory()).map(({ name }) => name);
+    await open(ProductionReport);
+    await type('2026-03-18 实际产量', '77');
+    await tap(one!);
+    await tap(other!, -1);
+    expect(screen.queryByDisplayValue('77')).toBeNull();
+    jest.mocked(Alert.alert).mockImplementation((_title, _message, buttons) => buttons?.[0]?.onPress?.());
+    await tap(other!);
+    await tap(one!, -1);
+    expect(screen.getByDisplayValue('77')).toBeTruthy();
+  });
+
   it("shows held records at once, but never saves over a colleague's newer value", async () => {
     await open(ProductionReport);
     await settle(router.back);

@@ -1,29 +1,34 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 
+import { useFieldInput } from '~/core/form/useFieldInput';
 import { Row } from '~/core/kit/Row';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { Cell, TableBorder, TableTitleRow } from '~/services/energy/tablePieces';
+import { Cell, TableBorder, TableTitleRow, type CellContent } from '~/services/energy/tablePieces';
 
 import type { ProductionRecord } from '../state/endpoints';
-import type { Typed } from './edits';
+import { pathOf, type FigureName } from './figures';
 
 const UPPER_HEADS = ['生产日期', '产品', '产品单位', '生产单元'];
 const LOWER_HEADS = ['生产排班', '计划产量', '实际产量', '实际产值\n(万元)'];
 
-interface Props {
+interface FigureCellProps {
   record: ProductionRecord;
-  typed?: Typed;
-  onType: (uuid: string, typed: Typed) => void;
+  field: FigureName;
+  name: string;
+}
+
+function FigureCell({ record: { uuid, date }, field, name }: FigureCellProps) {
+  const { value, onChange } = useFieldInput(pathOf(uuid, field), { fieldName: `${date ?? ''} ${name}` }).input;
+  return (
+    <Cell label={`${date ?? ''} ${name}`} onChangeText={onChange}>
+      {value as CellContent}
+    </Cell>
+  );
 }
 
 /** One day's output of one product. */
-export const OutputCard = memo(function OutputCard({ record, typed, onType }: Props) {
-  const input = (field: keyof Typed, name: string) => (
-    <Cell label={`${record.date ?? ''} ${name}`} onChangeText={text => onType(record.uuid, { [field]: text })}>
-      {typed?.[field] ?? record[field]}
-    </Cell>
-  );
+export const OutputCard = memo(function OutputCard({ record }: { record: ProductionRecord }) {
   return (
     <View style={styles.card}>
       <TableBorder>
@@ -38,8 +43,8 @@ export const OutputCard = memo(function OutputCard({ record, typed, onType }: Pr
         <Row>
           <Cell>{record.scbzmc}</Cell>
           <Cell>{record.jhcl}</Cell>
-          {input('sjcl', '实际产量')}
-          {input('sjcz', '实际产值')}
+          <FigureCell record={record} field="sjcl" name="实际产量" />
+          <FigureCell record={record} field="sjcz" name="实际产值" />
         </Row>
       </TableBorder>
     </View>
