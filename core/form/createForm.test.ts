@@ -142,11 +142,12 @@ test.each(['before', 'after'])('nothing is sent without an upload that began %s 
 });
 
 test('edits are what the user has changed, piece by piece, until it is saved or let go', async () => {
-  const { form, finish, fail } = pendingForm({ ...record(), who: { id: '7', name: '王伟' }, place: '' });
+  const { form, finish, fail } = pendingForm({ ...record(), who: { id: '7', name: '王伟' }, place: '', count: 12 });
   const edits = () => form.edits().map(({ at, to }) => [at, to]);
   form.fill({ place: '一楼', no: '2' });
   expect([form.getState().dirty, edits()]).toEqual([true, []]);
   form.change('no', '3');
+  form.change('count', '12');
   form.change('who', { id: '8', name: '王伟' });
   form.change('list[1].state', '异常');
   const typed = [

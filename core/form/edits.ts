@@ -15,6 +15,9 @@ const isRecord = (value: unknown): value is Record<string, unknown> => isPlainOb
 const areRecords = (value: unknown): value is Record<string, unknown>[] => Array.isArray(value) && value.every(isRecord);
 const holdsOthers = (value: unknown) => isRecord(value) && Object.values(value).some(inner => typeof inner === 'object' && inner !== null);
 
+/** A number that is typed again as it was has become a text. */
+const reads = (value: unknown) => (typeof value === 'number' ? String(value) : value);
+
 /** A picked person or code is one value, whose number means nothing without its name; and so is a list that has grown or shrunk. */
 function isOneValue(at: string, before: unknown, now: unknown) {
   if (areRecords(before) && areRecords(now)) return before.length !== now.length;
@@ -28,7 +31,7 @@ function isOneValue(at: string, before: unknown, now: unknown) {
 export function* editsBetween(before: unknown, now: unknown, at = ''): Generator<Edit> {
   if (before === now || (before == null && now == null)) return;
   if (isOneValue(at, before, now)) {
-    if (!isEqual(before, now)) yield { at, to: now };
+    if (!isEqual(reads(before), reads(now))) yield { at, to: now };
     return;
   }
   const [old, held] = [before ?? {}, now] as [Record<string, unknown>, Record<string, unknown>];
