@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { pause } from './doubleTap';
 import { hold } from './hold';
 
 /** Screens that lie beneath, and tabs that are not shown, keep their texts in the page. */
@@ -73,6 +74,7 @@ for (const book of ['EquipmentRecord', 'Architecture.EquipmentRecord']) {
     await photos.first().click();
     await Promise.all([page.waitForResponse(/standingbook/), button('确定').click()]);
     await button('取消').click();
+    await pause(page);
     await button('关闭').click();
     await view.click();
     await button('编辑').click();
