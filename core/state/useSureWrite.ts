@@ -4,13 +4,22 @@ import { useConstant } from '~/core/tools/reactHooks';
 /** Reads how the record stands. It gives what the write would have given, or nothing where the record doesn't hold it. */
 type Find<Result> = () => Promise<Result | undefined>;
 
+const isUnanswered = (error: unknown) => error instanceof NetworkError || error instanceof HttpError;
+
+/** Finds a deletion: the service answers, but no longer gives the record. */
+export const gone = (read: () => Promise<unknown>) => () =>
+  read().then(
+    () => undefined,
+    error => (isUnanswered(error) ? Promise.reject(error) : true),
+  );
+
 function createSureWrite() {
   let isUnread = false;
 
   async function look<Result>(find: Find<Result>) {
     isUnread = true;
     const found = await find().catch(error => {
-      if (error instanceof NetworkError || error instanceof HttpError) throw new UnknownOutcomeError(true);
+      if (isUnanswered(error)) throw new UnknownOutcomeError(true);
       // The service has answered: there is no such record for this user.
       return undefined;
     });

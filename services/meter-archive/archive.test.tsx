@@ -138,6 +138,14 @@ describe('a filed meter', () => {
     expect(screen.getByText(onScreen)).toBeVisible();
     expect(toasts).toEqual(shown);
   });
+
+  test('counts as deleted where it is gone without a reply', async () => {
+    await open('BindMeterRelation', () => ({ addr: meterNamed('备用电表一').identifier }));
+    await fail({ match: 'removeMeterInfo', after: true, status: 504, times: 1 });
+    await press('删除');
+    expect(screen.getByText('表计管理')).toBeVisible();
+    expect(toasts).toEqual([]);
+  });
 });
 
 test('a concentrator is deleted once, and nothing else is done to it meanwhile', async () => {

@@ -7,9 +7,10 @@ import { NavigationActions, useNavigation, useNavigationParam } from '~/core/nav
 import { useIdParam } from '~/core/navigation/useIdParam';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { gone, useSureWrite } from '~/core/state/useSureWrite';
 import { useFunc } from '~/core/tools/reactHooks';
 
-import { queryRelationDevice, removeMeterInfo, type MeterRelationDevices } from '../endpoints';
+import { queryCreatedMeterInfo, queryRelationDevice, removeMeterInfo, type MeterRelationDevices } from '../endpoints';
 import { notifyFailure } from '../notifyFailure';
 
 /** Loads the devices of the meter that the screen was opened for. */
@@ -24,23 +25,29 @@ export const confirmDeletion = (title: string, message: string) => confirm({ tit
 export function useMeter(reply?: MeterRelationDevices | null, onEdit?: () => void) {
   const { navigate, dispatch, setParams } = useNavigation();
   const untilLeft = useUntilLeft();
+  const sureWrite = useSureWrite();
   const addr = useNavigationParam('addr') ?? '';
   const meterId = useIdParam('id') ?? reply?.meterId;
 
   const adopt = useFunc((meteraddr?: string | null) => meteraddr && meteraddr !== addr && setParams({ addr: meteraddr }));
   useEffect(() => void adopt(reply?.meteraddr), [reply, adopt]);
 
-  const [write, isWriting] = useOneAtATime((failure: string, work: () => Promise<unknown>) =>
-    work().catch(error => notifyFailure(error, failure)),
-  );
+  /** Gives whether it was done while the screen was there. */
+  const [write, isWriting] = useOneAtATime(async (failure: string, work: () => Promise<unknown>) => {
+    try {
+      return (await untilLeft(work(), `表计 ${addr} ${failure}`)) !== TASK_CANCEL;
+    } catch (error) {
+      notifyFailure(error, failure);
+      return false;
+    }
+  });
 
   const canAct = !isWriting && meterId != null && meterId !== '';
   const [remove] = useOneAtATime(async () => {
     if (!canAct || !(await confirmDeletion('删除表计', `删除表计：${addr}`))) return;
-    await write('删除表计失败', async () => {
-      const outcome = await untilLeft(call(removeMeterInfo, { meterId }), `表计 ${addr} 删除失败`);
-      if (outcome !== TASK_CANCEL) dispatch(NavigationActions.navigate({ routeName: 'MeterManager' }));
-    });
+    const isGone = gone(() => call(queryCreatedMeterInfo, { meterid: meterId }));
+    const send = () => sureWrite<unknown>(() => call(removeMeterInfo, { meterId }).then(() => true), isGone);
+    if (await write('删除表计失败', send)) dispatch(NavigationActions.navigate({ routeName: 'MeterManager' }));
   });
   function edit() {
     if (!canAct) return;
