@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { pause } from './doubleTap';
 import { hold } from './hold';
 import { ticketControlsOf } from './ticketControlsOf';
 
@@ -32,6 +33,7 @@ test('a switching ticket is drafted, permitted, ticked off step by step, and exp
   await input('操作项目：').press('Escape');
   await expect(button('确定')).toBeHidden();
   for (const item of ['验电', '拉开断路器']) {
+    await pause(page);
     await button('新增').click();
     await input('操作项目：').fill(item);
     await button('确定').click();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
+import { pause } from './doubleTap';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter({ visible: true }).last();
 
@@ -72,6 +73,7 @@ test('a customer lands on its own station, opens its grid breaker, and sees whic
   await page.getByRole('treeitem', { name: /并网/, disabled: false }).click();
   await expect(page.getByTestId('GEN_unictrl')).toBeAttached();
   await page.getByTestId('GEN_STATE').click();
+  await pause(page);
   await page.getByRole('button', { name: '断开', exact: true }).click();
   await expect(page.getByText('当前断开')).toBeVisible();
 
