@@ -148,6 +148,7 @@ test('edits are what the user has changed, piece by piece, until it is saved or 
   expect([form.getState().dirty, edits()]).toEqual([true, []]);
   form.change('no', '3');
   form.change('count', '12');
+  form.change('crew', { name: '' });
   form.change('who', { id: '8', name: '王伟' });
   form.change('list[1].state', '异常');
   const typed = [

@@ -18,6 +18,10 @@ const holdsOthers = (value: unknown) => isRecord(value) && Object.values(value).
 /** A number that is typed again as it was has become a text. */
 const reads = (value: unknown) => (typeof value === 'number' ? String(value) : value);
 
+/** What was typed and deleted again may leave an empty text, list or record where there was none. */
+const isNothing = (value: unknown): boolean =>
+  value == null || value === '' || ((Array.isArray(value) || isRecord(value)) && Object.values(value).every(isNothing));
+
 /** A picked person or code is one value, whose number means nothing without its name; and so is a list that has grown or shrunk. */
 function isOneValue(at: string, before: unknown, now: unknown) {
   if (areRecords(before) && areRecords(now)) return before.length !== now.length;
@@ -29,7 +33,7 @@ function isOneValue(at: string, before: unknown, now: unknown) {
 
 /** What has become of a form's values, value by value. */
 export function* editsBetween(before: unknown, now: unknown, at = ''): Generator<Edit> {
-  if (before === now || (before == null && now == null)) return;
+  if (before === now || (isNothing(before) && isNothing(now))) return;
   if (isOneValue(at, before, now)) {
     if (!isEqual(reads(before), reads(now))) yield { at, to: now };
     return;
