@@ -1,7 +1,7 @@
 import { DAY, startOfDay } from '~/backend/world/clock';
 import { valuesOf } from '~/backend/world/deviceBook/records';
 import { unitOfOrg } from '~/backend/world/energyUnits';
-import { equipment, equipmentOf } from '~/backend/world/equipment';
+import { equipment, equipmentOf, removeEquipment } from '~/backend/world/equipment';
 import { measuresOf } from '~/backend/world/plant/measuresOf';
 import { energyBetween } from '~/backend/world/plant/power';
 import { readingOf } from '~/backend/world/readings';
@@ -16,7 +16,7 @@ import { createEntity, getEntity, modifyEntity, removeEntity } from './endpoints
 import { modelModule } from './slice';
 import { modelEntityModified, modelNodeRemoved } from './state/actions';
 import { initialModelEntityModify, initialModelEntityPaste, loadTreeviewNodeContext } from './state/loaders';
-import { loadModelNodes, normalizeModelNodes } from './state/loadModelNodes';
+import { loadLevelOf, loadModelNodes, normalizeModelNodes } from './state/loadModelNodes';
 import { ModelSelector } from './state/ModelSelector';
 import { DefaultTreeviewName as TREE, type TreeNode } from './vocabulary';
 
@@ -46,6 +46,20 @@ describe('the tree', () => {
     expect(ModelSelector.nodesIndexs(getState(), TREE)).not.toContain(String(STATION));
     await dispatch(loadModelNodes(TREE, String(STATION)));
     expect(ModelSelector.nodeAsyncState(getState(), TREE, String(STATION))).toEqual({ loading: false, error: expect.any(Error) });
+  });
+
+  it.each([STATION, ROOM])('no longer lists the node %s once its level has been read again after a deletion', async id => {
+    const { dispatch, getState } = signIn();
+    await dispatch(loadModelNodes(TREE));
+    await dispatch(loadModelNodes(TREE, String(STATION)));
+    const listed = () => [
+      ...ModelSelector.nodesIndexs(getState(), TREE)!,
+      ...ModelSelector.node(getState(), TREE, String(STATION))!.children!,
+    ];
+    expect(listed()).toContain(String(id));
+    removeEquipment(id);
+    await dispatch(loadLevelOf(TREE, ModelSelector.node(getState(), TREE, String(id))!));
+    expect(listed()).not.toContain(String(id));
   });
 
   it.each(['__proto__', 'constructor'])('knows no node called %s, and writes nothing into what all objects share', async id => {
