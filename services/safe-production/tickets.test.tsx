@@ -237,6 +237,8 @@ describe('the settings for other kinds', () => {
     await press('保存');
 
     await show('操作步骤');
+    // Long tables are drawn in portions.
+    await screen.findByText('101');
     const tick = () => settle(() => fireEvent.press(screen.getAllByLabelText('操作后检查').at(-1)!));
     await tick();
     steps[100]!.isCzhjc = '1';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 
-import { usePortions } from '~/core/list/usePortions';
+import { Portions } from '~/core/list/Portions';
 import { useFunc } from '~/core/tools/reactHooks';
 import { cn } from '~/core/ui/cn';
 import { light } from '~/core/ui/colors';
@@ -81,9 +81,7 @@ export function RankingTable<Row>({ data, onRowPress, ...head }: RankingTablePro
   return (
     <View>
       <RankingHead {...head} />
-      {usePortions(data).map((row, at) => (
-        <RankingRow key={at} {...{ columnDefs, order, row }} place={at + 1} onPress={press} />
-      ))}
+      <Portions rows={data}>{(row, at) => <RankingRow key={at} {...{ columnDefs, order, row }} place={at + 1} onPress={press} />}</Portions>
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Td, Th, Tr } from '~/core/kit/Table';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { usePortions } from '~/core/list/usePortions';
+import { Portions } from '~/core/list/Portions';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { textOf } from '../model/names';
@@ -102,9 +102,9 @@ export function CellLines(props: LinesProps) {
           <Cell key={at} data={caption || (looks === 'box' ? true : '')} style={sizeOf(share)} />
         ))}
       </View>
-      {usePortions(rows).map((row, at) => (
-        <CellLine key={row.uuid || at} {...{ columns, row, at, ...acts }} isLast={at === rows.length - 1} />
-      ))}
+      <Portions rows={rows}>
+        {(row, at) => <CellLine key={row.uuid || at} {...{ columns, row, at, ...acts }} isLast={at === rows.length - 1} />}
+      </Portions>
     </View>
   );
 }
@@ -132,9 +132,9 @@ export function GridLines({ columns, rows }: LinesProps) {
           </Th>
         ))}
       </Tr>
-      {usePortions(rows).map((row, at) => (
-        <GridLine key={row.uuid || at} {...{ columns, row, at }} isLast={at === rows.length - 1} />
-      ))}
+      <Portions rows={rows}>
+        {(row, at) => <GridLine key={row.uuid || at} {...{ columns, row, at }} isLast={at === rows.length - 1} />}
+      </Portions>
     </View>
   );
   return columns.some(([, , share]) => typeof share === 'number') ? grid : <ScrollView horizontal>{grid}</ScrollView>;
@@ -162,9 +162,11 @@ const NoteLine = memo(function NoteLine({ columns: [column], blank, row, at, has
 export function NoteLines(props: LinesProps) {
   const { columns, blank, rows, hasButtons } = props;
   const { onEdit, onRemove } = useActs(props);
-  return usePortions(rows).map((row, at) => (
-    <NoteLine key={row.uuid || at} {...{ columns, blank, row, at, hasButtons, onEdit, onRemove }} />
-  ));
+  return (
+    <Portions rows={rows}>
+      {(row, at) => <NoteLine key={row.uuid || at} {...{ columns, blank, row, at, hasButtons, onEdit, onRemove }} />}
+    </Portions>
+  );
 }
 
 const lineStyles = styleFactory(theme => ({
