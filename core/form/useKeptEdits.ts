@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { useNavigationContainerRef } from 'expo-router';
 import { NavigationRouteContext, type NavigationState, type PartialState } from 'expo-router/react-navigation';
-import { use, useEffect, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 import { get } from 'react-hook-form';
 
 import { Alert } from '~/core/device/alert';
@@ -105,6 +105,8 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
   });
 
   const isOn = keeps !== false && hasBegun;
+  // Whatever starts the effect again, what is kept by then is of this visit.
+  const isOffered = useRef(false);
   useEffect(() => {
     if (!isOn || !userNo || !routeKey) return undefined;
     let stop: (() => void) | undefined;
@@ -114,7 +116,9 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
       await Promise.resolve();
       const screen = screenOf(container.current?.getRootState(), key);
       if (!screen) return;
-      const isTakenUp = await offer(placeNow(user, screen));
+      const isOfThisVisit = isOffered.current;
+      isOffered.current = true;
+      const isTakenUp = isOfThisVisit || (await offer(placeNow(user, screen)));
       if (!isLeft) stop = keepEdits(form, { placeNow: () => placeNow(user, screen), stepNow, routeKey: key, isTakenUp });
     }
     void begin(userNo, routeKey);
