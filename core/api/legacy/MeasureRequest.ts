@@ -57,7 +57,7 @@ export class MeasureRequest extends ApiRequest<Measurements> {
 
   protected async perform() {
     const reply = await callSoap('batchQueryMeasureJSON', { devJsonStr: JSON.stringify({ DEVIDLIST: this.pairs }) });
-    const { errorCode, errorReason, content } = parse(await readText(reply ?? ''));
+    const { errorCode, errorReason, content } = parse(readText(reply ?? ''));
     if (errorCode !== 0) throw new MeasureError(errorCode, errorReason);
     if (!Array.isArray(content)) throw new Error('The reply of the measurement service has no list');
 

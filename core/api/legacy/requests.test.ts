@@ -14,6 +14,7 @@ import { getDeviceMeasureValue } from './getDeviceMeasureValue';
 import { MeasureRequest } from './MeasureRequest';
 import { MSApi } from './MSApi';
 import { MultiError, MultiRequest } from './MultiRequest';
+import { parseList } from './parseList';
 import { IOError, netError, RequestError } from './RequestError';
 import { findElement, readText } from './xml';
 
@@ -249,9 +250,19 @@ describe('the measurement service', () => {
     expect(findElement(source, 'return')).toBe(content);
   });
 
-  test('reads long texts as they were meant', async () => {
+  test('reads long texts as they were meant', () => {
     const text = `&lt;a&gt; &amp;lt; &#65;&#x4e2d;${' &quot;'.repeat(60_000)}<![CDATA[&lt;]]>&apos;`;
-    expect(await readText(text)).toBe(`<a> &lt; A中${' "'.repeat(60_000)}&lt;'`);
+    expect(readText(text)).toBe(`<a> &lt; A中${' "'.repeat(60_000)}&lt;'`);
+  });
+
+  test.each<[string, unknown]>([
+    ['records with records of their own', [{ a: [{ b: 1 }, { b: 2 }] }, { a: [] }, { a: '},{' }, { a: '"},{"' }]],
+    ['a list of lists', [[{ a: 1 }, { a: 2 }], [{ a: 3 }]]],
+    ['a record', { a: [{ b: 1 }, { b: 2 }] }],
+  ])('parses %s as a whole, wherever its text is cut', async (_name, value) => {
+    const json = JSON.stringify(value);
+    for (let at = 0; at <= json.length; at++) expect(await parseList([json.slice(0, at), json.slice(at)])).toEqual(value);
+    await expect(parseList([json.slice(0, -1)])).rejects.toThrow(SyntaxError);
   });
 
   test('answers for alarms too, with texts that need escaping', async () => {

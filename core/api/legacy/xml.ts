@@ -1,5 +1,3 @@
-import { takeTurns } from '~/core/tools/takeTurns';
-
 // Reads single elements straight from a reply: a tree of millions of characters would block the app for seconds.
 
 /** What looks like an element in these is none. */
@@ -53,17 +51,13 @@ const readEntities = (text: string) =>
     .replace(/&#(x?)([\da-f]+);/gi, character)
     .replaceAll('&amp;', '&');
 
-/** The text of what `findElement` gives. */
-export async function readText(source: string) {
-  const turn = takeTurns();
-  const texts: string[] = [];
+/** The text of what `findElement` gives, in portions. */
+export function* textsIn(source: string) {
   for (const [at, section] of source.split('<![CDATA[').entries()) {
     const end = at && section.indexOf(']]>');
-    if (at) texts.push(section.slice(0, end));
-    for (const portion of portionsOf(at ? section.slice(end + 3) : section)) {
-      await turn();
-      texts.push(readEntities(portion));
-    }
+    if (at) yield section.slice(0, end);
+    for (const portion of portionsOf(at ? section.slice(end + 3) : section)) yield readEntities(portion);
   }
-  return texts.join('');
 }
+
+export const readText = (source: string) => [...textsIn(source)].join('');
