@@ -66,6 +66,8 @@ export const serviceGateway = (base: string, accessKey: string, tokens?: Service
 /** The same gateway for the legacy screens, whose notices tell the status apart; any body may name the fault. */
 export const olderServiceGateway = (base: string, accessKey: string, tokens?: ServiceTokens): BackEnd => ({
   ...serviceGateway(base, accessKey, tokens),
+  // It gives whole device trees.
+  fetch: longFetch,
   refusal: olderGatewayRefusal,
   restate: error =>
     error instanceof MicroServiceError ? new LegacyMicroServiceError(error.code, error.message, error.response?.status) : error,

@@ -1,5 +1,9 @@
 import type { fullFetch } from '~/core/device/fullFetch';
 import { ApiDataSchemeError, NetworkError } from '~/core/errors/errors';
+import { delay } from '~/core/tools/basics';
+
+/** In characters: to read and to check a body of this length takes a turn each, or the app would not react for long. */
+const LONG = 500_000;
 
 /** A reply with its body read. Printed to a console it shows neither its address nor its body. */
 export class Reply {
@@ -63,7 +67,9 @@ export async function exchange(url: string, init: RequestInit, timeout: number, 
   if (signal?.aborted) stop();
   try {
     const response = await via(url, { ...init, signal: controller.signal });
-    return new Reply(response, await response.text());
+    const text = await response.text();
+    if (text.length > LONG) await delay(0);
+    return new Reply(response, text);
   } catch {
     if (signal?.aborted) throw signal.reason ?? new DOMException('The call was cancelled', 'AbortError');
     throw new NetworkError();

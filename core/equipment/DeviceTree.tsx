@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useDeferredValue, useState } from 'react';
 
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -22,7 +22,9 @@ const rootKeyOf = (treeview: Treeview | undefined, root: DeviceTreeRoot) =>
 /** One tree of devices, loaded as the user opens it. */
 export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform, leafIfNoChildren = false, ...props }: DeviceTreeProps) {
   const dispatch = useAppDispatch();
-  const treeview = useAppSelector(state => DeviceSelector.treeview(state, treeviewName));
+  const known = useAppSelector(state => DeviceSelector.treeview(state, treeviewName));
+  // To draw a room of 20,000 devices takes turns of its own, after that in which the store takes them in.
+  const treeview = useDeferredValue(known);
   const rootKey = root && rootKeyOf(treeview, root);
   // Without data the list asks for the top level.
   const data = root && rootKey === undefined ? null : treeview;
@@ -45,7 +47,7 @@ export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform
   );
 
   const target: HierarchyTarget = { treeviewName, ...(typeof root === 'string' ? { key: root } : root) };
-  const isLoading = useAppSelector(DeviceSelector.isLoadingDeviceHierarchy(target));
+  const isLoading = useAppSelector(DeviceSelector.isLoadingDeviceHierarchy(target)) || treeview !== known;
   const [error, setError] = useState<unknown>();
   const load = async (node?: TreeNodeState<DeviceNode>) => {
     const isEmpty = !data || !getNodes(undefined, data)?.length;

@@ -8,6 +8,7 @@ import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 import { byId } from '~/core/tools/byId';
+import { takeTurns } from '~/core/tools/takeTurns';
 
 import {
   DefaultTreeviewName,
@@ -60,6 +61,7 @@ const keysOf = (nodes: readonly DeviceNode[]) => nodes.map(({ key }) => key);
 
 /** Takes the service's nested records apart into nodes that name each other by key. */
 function gather(loaded: Loaded) {
+  const turn = takeTurns();
   const upsert = (record: DeviceRecord) => {
     const node = deviceInfo2Node(record);
     loaded.upsertNodes.push(node);
@@ -71,9 +73,14 @@ function gather(loaded: Loaded) {
     }
     return node;
   };
-  const link = (parent: string, records: readonly DeviceRecord[]) => {
-    const children = keysOf(records.map(upsert));
+  const link = async (parent: string, records: readonly DeviceRecord[]) => {
+    const children: string[] = [];
+    for (const record of records) {
+      await turn();
+      children.push(upsert(record).key);
+    }
     loaded.updateNodes.push({ key: parent, children }, ...children.map(key => ({ key, parent })));
+    await turn();
     return children;
   };
   return { upsert, link };
