@@ -19,6 +19,7 @@ import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppSelector } from '~/core/store/hooks';
+import { noop } from '~/core/tools/basics';
 import { useChangeEffect, useConstant } from '~/core/tools/reactHooks';
 
 import { useUnitAndMonth } from '../useUnitAndMonth';
@@ -56,13 +57,16 @@ function DutyScheduleScreen() {
   const untilLeft = useUntilLeft();
   const closeOffer = () => setOfferedDay(undefined);
   const sendOnce = useConstant(() => createRepeatQuestion(closeOffer));
-  const [act, isActing] = useOneAtATime(async (run: () => unknown, { zbDate }: LeaderWatchChange) => {
+  const [act, isActing] = useOneAtATime(async (run: () => unknown, { zbDate }: LeaderWatchChange, onDone: () => void = noop) => {
     const reload = () => {
       pages.reset();
       // Dropped, or a reload that fails would leave the day with its former leader.
       void client.resetQueries({ queryKey: requestKeyOf(queryDutyDays) });
     };
-    await untilLeft(afterWrite(Promise.resolve(run()), reload), `${zbDate ?? ''} 调班失败`).then(closeOffer, notifyError);
+    await untilLeft(afterWrite(Promise.resolve(run()), reload), `${zbDate ?? ''} 调班失败`).then(() => {
+      onDone();
+      closeOffer();
+    }, notifyError);
   });
 
   const header = (
@@ -103,7 +107,7 @@ function DutyScheduleScreen() {
           duty={offeredDay}
           user={user}
           isSending={isActing}
-          onSend={change => void act(() => sendOnce(() => operations.send.run(change)), change)}
+          onSend={(change, onSent) => void act(() => sendOnce(() => operations.send.run(change)), change, onSent)}
           onDismiss={closeOffer}
         />
       )}
