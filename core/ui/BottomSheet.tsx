@@ -76,7 +76,16 @@ function Backdrop(props: BottomSheetBackdropProps) {
   const { setOpen } = use(BottomSheetContext);
   // Its own way to close is a gesture, which would take the second tap of a double one.
   return (
-    <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} pressBehavior="none" accessible={false}>
+    <BottomSheetBackdrop
+      {...props}
+      appearsOnIndex={0}
+      disappearsOnIndex={-1}
+      pressBehavior="none"
+      accessible={false}
+      // Else a button with an English name would stand around the one below.
+      accessibilityRole={null}
+      accessibilityLabel={null}
+    >
       <Pressable aria-label="关闭面板" accessibilityHint="点按以关闭" className="flex-1 web:cursor-auto" onPress={() => setOpen(false)} />
     </BottomSheetBackdrop>
   );
