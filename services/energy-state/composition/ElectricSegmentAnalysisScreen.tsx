@@ -51,7 +51,7 @@ function ElectricSegmentComposition({ record: { segments } }: { record: EnergyPe
         {measures.map(measure => {
           const isActive = measure === active;
           const figures = segments.map(segment => oneDecimal(segment[measure.field]));
-          const size = { fontSize: figureSize(figures, cellWidth - 4, FONT) };
+          const size = { fontSize: figureSize(figures, cellWidth - 2 * CELL_SPACE, FONT) };
           return (
             <TouchableView
               key={measure.field}
@@ -98,6 +98,8 @@ export const ElectricSegmentAnalysisScreen = createPeriodScreen({
 
 const MARGIN = 12;
 const HEAD = 84;
+/** On either side, also of a figure that takes two lines. */
+const CELL_SPACE = 2;
 const FONT = 13;
 
 const line = { borderColor: separator, borderTopWidth: StyleSheet.hairlineWidth };
@@ -110,7 +112,7 @@ const styles = StyleSheet.create({
   head: { width: HEAD, flexDirection: 'row', alignItems: 'center' },
   arrow: { width: 18, alignItems: 'center' },
   name: { fontSize: FONT, color: darkText },
-  cell: { flex: 1, minWidth: 0, fontSize: FONT, color: darkText, textAlign: 'center' },
+  cell: { flex: 1, minWidth: 0, paddingHorizontal: CELL_SPACE, fontSize: FONT, color: darkText, textAlign: 'center' },
   white: { color: 'white' },
   chart: { width: '100%', aspectRatio: 1.2 },
   // Its middle is the ring's, at 45% of the height.

@@ -59,7 +59,7 @@ export function DayAndMonth({ unit, day, month, ...tile }: TileProps & { unit: s
   const fontSize = figureSize([Object.values(figures).join(' ')], useRowWidth() / 2 - 8, FONT);
   return (
     <Tile {...tile}>
-      <View style={styles.row}>
+      <View style={[styles.row, styles.figures]}>
         {Object.entries(figures).map(([label, figure]) => (
           <View key={label} style={styles.figure}>
             <Text style={[styles.value, { fontSize }]}>{figure}</Text>
@@ -103,6 +103,8 @@ const FONT = 15;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   item: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 12 },
+  // The longest stand one below the other. The gap is narrower than the blank that their size leaves room for.
+  figures: { flexWrap: 'wrap', columnGap: 4, rowGap: 8 },
   figure: { flexGrow: 1, alignItems: 'center', gap: 4 },
   ring: { alignSelf: 'center' },
   reading: { fontSize: 22, fontWeight: 'bold', color: darkText },
