@@ -26,6 +26,8 @@ export interface TreeChart {
 }
 
 const FONT = 9;
+const LINE = 12;
+const [TOP, BOTTOM] = [8, 28];
 /** What a chart has on the narrowest phones. */
 const WIDTH = 330;
 const LONGEST_LEAF = 140;
@@ -43,6 +45,11 @@ function shorten(name: string, width: number) {
 }
 
 const depthOf = ({ children }: TreeItem): number => 1 + Math.max(0, ...(children ?? []).map(depthOf));
+
+const countOf = ({ children }: TreeItem): number => 1 + sumBy(children ?? [], countOf);
+
+/** The least at which no label lies over the next one. Between two branches there is the room of one more leaf. */
+export const treeHeight = (root: TreeItem) => TOP + BOTTOM + LINE * countOf(root);
 
 // Functions, since braces in a text would be read as a template.
 const formatter = ({ data }: { data: { text: string } }) => data.text;
@@ -78,8 +85,8 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
       data: [draw(tree.root)],
       left: gap / 2,
       right,
-      top: 8,
-      bottom: 28,
+      top: TOP,
+      bottom: BOTTOM,
       symbol: 'circle',
       symbolSize,
       roam,
@@ -91,7 +98,7 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
         position: 'bottom',
         align: 'center',
         fontSize: FONT,
-        lineHeight: 12,
+        lineHeight: LINE,
         color: 'rgba(0, 0, 0, 0.65)',
         width: gap - 4,
         overflow: 'break',

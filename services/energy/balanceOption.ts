@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { flowOption } from '~/core/chart/flowOption';
-import { treeOption, type TreeItem } from '~/core/chart/treeOption';
+import { treeHeight, treeOption, type TreeItem } from '~/core/chart/treeOption';
 import { shareOf } from '~/core/figure/arithmetic';
 import { formatFigure, roundFigure } from '~/core/figure/formatFigure';
 
@@ -46,3 +46,6 @@ export function balanceOption(balance: BalanceResult, { unit = '', beforeShare =
   };
   return treeOption({ root: balance, label, ...look });
 }
+
+/** What a balance needs to be read; a flow fits anywhere. */
+export const balanceHeight = (balance: BalanceResult) => (balance && !('nodes' in balance) ? treeHeight(balance) : undefined);

@@ -1,6 +1,6 @@
 import { skipToken } from '@tanstack/react-query';
 import { useMemo, useState } from 'react';
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
@@ -11,7 +11,7 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
 import { useAppSelector } from '~/core/store/hooks';
-import { balanceOption } from '~/services/energy/balanceOption';
+import { balanceHeight, balanceOption } from '~/services/energy/balanceOption';
 import { BigChartButton } from '~/services/energy/BigChartButton';
 
 import { Block, PickerPair } from '../layout';
@@ -48,20 +48,22 @@ function BalanceAnalysis() {
   const look = useMemo(() => ({ unit, beforeShare: ',' }), [unit]);
 
   return (
-    <Block style={{ flex: 1 }}>
-      <PickerPair>
-        <FactoryPicker value={factory} onValueChange={setFactory} />
-        <FactoryEnergyTypePicker {...kind} />
-      </PickerPair>
-      <Row style={{ justifyContent: 'space-between', height: 32 }}>
-        <View style={{ width: 120 }}>
-          {isPower && <SegmentedControl values={MEASURES} selectedIndex={measure} onValueChange={(_, index) => setMeasure(index)} />}
-        </View>
-        <BigChartButton title={factory?.name} balance={balance.failed ? undefined : balance.data} look={{ ...look, roam: true }} />
-      </Row>
-      <PeriodBar period={period} range />
-      <AnalysisChart analysis={balance} draw={balanceOption} given={look} />
-    </Block>
+    <ScrollView contentContainerStyle={{ flexGrow: 1 }}>
+      <Block style={{ flexGrow: 1 }}>
+        <PickerPair>
+          <FactoryPicker value={factory} onValueChange={setFactory} />
+          <FactoryEnergyTypePicker {...kind} />
+        </PickerPair>
+        <Row style={{ justifyContent: 'space-between', height: 32 }}>
+          <View style={{ width: 120 }}>
+            {isPower && <SegmentedControl values={MEASURES} selectedIndex={measure} onValueChange={(_, index) => setMeasure(index)} />}
+          </View>
+          <BigChartButton title={factory?.name} balance={balance.failed ? undefined : balance.data} look={{ ...look, roam: true }} />
+        </Row>
+        <PeriodBar period={period} range />
+        <AnalysisChart analysis={balance} draw={balanceOption} given={look} style={{ minHeight: balanceHeight(balance.data) }} />
+      </Block>
+    </ScrollView>
   );
 }
 
