@@ -1,6 +1,6 @@
 import { skipToken } from '@tanstack/react-query';
 import { useMemo, useState } from 'react';
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
@@ -12,7 +12,7 @@ import { rangeTexts } from '~/core/period/period';
 import { PeriodDates, PeriodKinds } from '~/core/period/PeriodBar';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useAppSelector } from '~/core/store/hooks';
-import { balanceOption } from '~/services/energy/balanceOption';
+import { balanceHeight, balanceOption } from '~/services/energy/balanceOption';
 import { BigChartButton } from '~/services/energy/BigChartButton';
 import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
@@ -62,7 +62,7 @@ function BalanceAnalysis() {
           <Segments options={MEASURES} value={measure} onValueChange={setMeasure} style={styles.measure} />
         )}
       </Bar>
-      <View style={styles.content}>
+      <ScrollView contentContainerStyle={styles.content}>
         <View style={layout.row}>
           <FactoryPicker style={layout.fill} />
           <PeriodKinds period={period} />
@@ -71,8 +71,8 @@ function BalanceAnalysis() {
           <BigChartButton title={unit?.name} balance={current} look={look} />
           <PeriodDates period={period} range />
         </View>
-        <AnalysisChart analysis={balance} draw={balanceOption} given={look} />
-      </View>
+        <AnalysisChart analysis={balance} draw={balanceOption} given={look} style={{ minHeight: balanceHeight(balance.data) }} />
+      </ScrollView>
     </View>
   );
 }
@@ -81,7 +81,7 @@ export const Balance = withAuthCheck(BalanceAnalysis, 'architectureBalance');
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: 'white' },
-  content: { flex: 1, gap: 10, padding: 12 },
+  content: { flexGrow: 1, gap: 10, padding: 12 },
   kind: { width: 150 },
   measure: { width: 120 },
   wrap: { flexWrap: 'wrap' },

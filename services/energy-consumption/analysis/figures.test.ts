@@ -1,4 +1,6 @@
-import { balanceOption, BalanceResult } from '~/services/energy/balanceOption';
+import { init } from 'echarts';
+
+import { balanceHeight, balanceOption, BalanceResult } from '~/services/energy/balanceOption';
 
 import { cnvElementTable } from '../state/element';
 import { changeOf } from './changeOf';
@@ -35,6 +37,27 @@ it('tells long names that begin alike apart, and has them whole behind a tap', (
   const texts = (key: string) => [...JSON.stringify(option).matchAll(RegExp(`"${key}":"(.*?)"`, 'g'))].map(([, text]) => text).slice(1);
   expect(texts('text')).toEqual([expect.stringMatching(/^一期.*….*1号,1kWh50%$/), expect.stringMatching(/^一期.*….*2号,1kWh50%$/)]);
   expect(texts('whole')).toEqual(names.map(name => `${name},1kWh50%`));
+});
+
+it('leaves each label of a balance a line of its own', () => {
+  // The chart asks for a frame that no test waits for.
+  jest.useFakeTimers();
+  const leaves = ['烘干炉', '空压机', '提升泵', '照明箱'].map(name => ({ name, value: 1 }));
+  const balance = {
+    name: '全厂',
+    value: 24,
+    children: Array.from({ length: 6 }, (_, at) => ({ name: `${at}号车间`, value: 4, children: leaves })),
+  };
+  const chart = init(null, null, { renderer: 'svg', ssr: true, width: 330, height: balanceHeight(balance) });
+  chart.setOption({ ...balanceOption(balance, {}), animation: false });
+  const lines = [...chart.renderToSVGString().matchAll(/translate\(\S+ (\S+)\)"[^>]*>(?:烘干炉|空压机|提升泵|照明箱)/g)].map(([, y]) =>
+    Number(y),
+  );
+  chart.dispose();
+  jest.useRealTimers();
+  expect(lines).toHaveLength(24);
+  const gaps = lines.toSorted((one, other) => one - other).map((y, at, all) => y - (all[at - 1] ?? -Infinity));
+  expect(Math.min(...gaps)).toBeGreaterThan(9);
 });
 
 it("makes no ring of an element that repeats an ancestor's id", () => {
