@@ -1,8 +1,11 @@
-const { longestBlock, compareBlocks } = require('../lib/longestBlock');
+const compare = require('../lib/compare');
 const openHome = require('../lib/openHome');
 
 const PAGE = 50;
 const IN_A_ROW = 3;
+const ROUNDS = 3;
+/** In milliseconds: what each reply takes on a weak network. */
+const DELAY = 300;
 
 const alarm = number => ({
   soeid: String(number),
@@ -29,14 +32,15 @@ const alarm = number => ({
   appCodeName: '配电运维',
 });
 
-/** The longest block while alarms are confirmed one after another, with 10 pages of them loaded against one. */
+/** How long alarms that are confirmed one after another take to show it, with 10 pages of them loaded against one. */
 async function measure({ browser, app }) {
   const pages = [];
   const listOf = async pageCount => {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
     pages.push(page);
     const alarms = Array.from({ length: pageCount * PAGE }, (_, at) => alarm(at + 1));
-    await page.route('**/current/alarm/page*', route => {
+    await page.route('**/current/alarm/page*', async route => {
+      await page.waitForTimeout(DELAY);
       const pageNo = Number(new URL(route.request().url()).searchParams.get('pageNo'));
       const list = alarms.slice((pageNo - 1) * PAGE, pageNo * PAGE);
       const counts = { recordCount: list.length, totalCount: alarms.length, totalPage: pageCount };
@@ -57,19 +61,21 @@ async function measure({ browser, app }) {
       await page.waitForTimeout(100);
     }
     let next = alarms.length;
-    return () =>
-      longestBlock(page, async () => {
-        for (let count = 0; count < IN_A_ROW; count++) {
-          const card = page.getByRole('link').filter({ hasText: new RegExp(`严重${next--}号`) });
-          await card.getByRole('button', { name: '确认' }).click();
-          await card.getByText('已确认').waitFor();
-        }
-        // All that is read once the user pauses.
-        await page.waitForTimeout(4000);
-      });
+    return async () => {
+      const from = performance.now();
+      for (let count = 0; count < IN_A_ROW; count++) {
+        const card = page.getByRole('link').filter({ hasText: new RegExp(`严重${next--}号`) });
+        await card.getByRole('button', { name: '确认' }).click();
+        await card.getByText('已确认').waitFor();
+      }
+      const taken = performance.now() - from;
+      // What is read once the user pauses.
+      await page.waitForTimeout(4000 + pageCount * DELAY);
+      return taken;
+    };
   };
   try {
-    return await compareBlocks(await listOf(10), await listOf(1));
+    return await compare(ROUNDS, await listOf(10), await listOf(1));
   } finally {
     await Promise.all(pages.map(page => page.close()));
   }
