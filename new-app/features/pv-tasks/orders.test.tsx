@@ -186,12 +186,11 @@ describe('a step', () => {
   });
 
   it('whose order failed to load offers to try again, and no button', async () => {
-    await open(`pv-patrol/${waiting(pvPatrols, '2').record.uuid}/verify?pass=1`, ['getTaskErrorItems']);
+    await open(`pv-patrol/${waiting(pvPatrols, '2').record.uuid}/verify`, ['getTaskErrorItems']);
     expect(screen.queryByRole('button', { name: '验收' })).toBeNull();
     calls.lost = [];
     await press('重试');
     expect(button('验收')).toBeEnabled();
-    screen.getByText('通过');
   });
 
   it('of a repair is done even when the reply keeps its status', async () => {
@@ -208,15 +207,16 @@ describe('a step', () => {
 
 describe('an acceptance', () => {
   it.each([
-    ['?pass=1', undefined, '30'],
-    ['?pass=1', 'F', '30'],
-    ['?pass=0', undefined, '10'],
-    ['', 'F', '10'],
-    ['', undefined, '20'],
-  ])('of a cleaning, opened with "%s" and the stored result %s, leads to %s after a reload', async (query, flag, status) => {
+    ['', '通过', undefined, '30'],
+    ['', '通过', 'F', '30'],
+    ['', '不通过', undefined, '10'],
+    ['/verify?pass=1', undefined, 'F', '10'],
+    ['/verify?pass=1', undefined, undefined, '20'],
+  ])('of a cleaning, opened by "%s" and %s with the stored result %s, leads to %s', async (path, result, flag, status) => {
     const filed = waiting(cleanings, '20');
     const { uuid, items } = cleanings.amend(filed, { items: { ...filed.record.items, flag: { value: flag } } });
-    await open(`clean/${uuid}/verify${query}`);
+    await open(`clean/${uuid}${path}`);
+    if (result) await press(result);
     cleanings.amend(filed, { items: { ...items, record: { value: '另有补充' } } });
     await reload();
     await press('验收');

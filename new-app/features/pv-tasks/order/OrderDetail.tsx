@@ -20,21 +20,21 @@ function StepButtons<Values extends object>({
   disabled: boolean;
 }) {
   const screen = pathOf(order, step.screen);
-  function open() {
-    presetStep(order, step);
-    router.navigate(screen);
+  // The step reads its result from the form alone: anybody can write an address that ends in "pass=1".
+  function open(passes?: boolean) {
+    presetStep(order, step, passes);
+    router.navigate(passes === undefined ? screen : `${screen}?pass=${Number(passes)}`);
   }
-  // The result travels in the address, where it outlives a reload of the page.
   return typeof step.opensBy === 'string' ? (
-    <Button className="flex-1" disabled={disabled} onPress={open}>
+    <Button className="flex-1" disabled={disabled} onPress={() => open()}>
       {step.opensBy}
     </Button>
   ) : (
     <>
-      <Button variant="destructive" className="flex-1" disabled={disabled} onPress={() => router.navigate(`${screen}?pass=0`)}>
+      <Button variant="destructive" className="flex-1" disabled={disabled} onPress={() => open(false)}>
         不通过
       </Button>
-      <Button className="flex-1" disabled={disabled} onPress={() => router.navigate(`${screen}?pass=1`)}>
+      <Button className="flex-1" disabled={disabled} onPress={() => open(true)}>
         通过
       </Button>
     </>
