@@ -33,7 +33,7 @@ export function DeviceCard(props: DeviceCardProps) {
       {picture}
       <View style={styles.body}>
         <View style={styles.head}>
-          <Text numberOfLines={2} style={styles.title}>
+          <Text numberOfLines={1} style={styles.title}>
             {title}
           </Text>
           {tag}
