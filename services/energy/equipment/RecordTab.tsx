@@ -48,7 +48,7 @@ export function RecordTab({ kind, calls, entry }: Props) {
     request: (start, limit, options) =>
       call(calls.rows, { dwbm: entry.id, year: year.format('YYYY'), start: start / limit, limit }, options),
   });
-  useChangeEffect(() => void refresh(), [year]);
+  useChangeEffect(refresh, [year]);
 
   const [viewAttach, isViewing] = useOneAtATime(async ({ devId, date }: CardRow) => {
     const files = await call(calls.files, { nodeId: devId, date });
