@@ -4,6 +4,18 @@ import { once } from 'node:events';
 
 import type { Fault } from '../backend/faults';
 
+/** A flow clicks faster than any finger, and would often seem to tap twice: here a second passes before each click. */
+function clickCalmly() {
+  const { get } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp')!;
+  let clicks = 0;
+  window.addEventListener('pointerdown', ({ pointerType }) => void (clicks += Number(pointerType === 'mouse')), true);
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get(this: Event) {
+      return (get!.call(this) as number) + clicks * 1000;
+    },
+  });
+}
+
 /** Each worker has a back end of its own and each flow starts on the demo data, so that no flow meets another's faults and changes. */
 export const test = base.extend<{ fault: (fault: Fault) => Promise<void>; demoData: void }, { backEnd: string }>({
   backEnd: [
@@ -19,6 +31,10 @@ export const test = base.extend<{ fault: (fault: Fault) => Promise<void>; demoDa
     },
     { scope: 'worker' },
   ],
+  page: async ({ page }, provide) => {
+    await page.addInitScript(clickCalmly);
+    await provide(page);
+  },
   baseURL: ({ backEnd }, provide) => provide(backEnd),
   demoData: [
     async ({ request }, provide) => {

@@ -48,10 +48,12 @@ test('an output that is saved for today gives its product a figure for that day'
   await box(page, '请选择产品/用能单元').click();
   await expect(page).toHaveURL(/PickElement/);
   for (const node of ['恒润食品', '一号车间', '速冻水饺']) await controlsOf(page).text(node).click();
-  const [reply] = await Promise.all([
-    page.waitForResponse(response => /querygczbdwcp/.test(response.request().postData() ?? '')),
+  const [request] = await Promise.all([
+    page.waitForRequest(asked => /querygczbdwcp/.test(asked.postData() ?? '')),
     box(page, '完成').click(),
   ]);
+  // Asked again: the app reads this reply as it comes, and leaves nothing of it to the browser's tools.
+  const reply = await page.request.fetch(request);
   expect((await reply.json()).datas.at(-1)).toEqual(expect.any(Number));
   await expect(page.getByText('kWh/箱')).toBeVisible();
 });

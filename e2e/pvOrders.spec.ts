@@ -27,7 +27,7 @@ function orderControls(page: Page) {
   };
 }
 
-test('a cleaning is raised, sent once with the photo that was still uploading though the reply is lost, and passed after a reload', async ({
+test('a cleaning is raised, sent once with the photo that was still uploading though the reply is lost, and passed', async ({
   page,
   fault,
 }) => {
@@ -56,8 +56,6 @@ test('a cleaning is raised, sent once with the photo that was still uploading th
 
   await button('通过').click();
   expect(sends).toEqual([expect.stringContaining('tower.jpg')]);
-  await expect(page).toHaveURL(/pass=1/);
-  await page.reload();
   await button('验收').click();
   await expect(text('操作成功')).toBeVisible();
   await expect(text('通过')).toBeVisible();

@@ -1,6 +1,6 @@
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
-import { doubleTap } from './doubleTap';
+import { doubleTap, pause } from './doubleTap';
 
 const gaps = [120, 250, 400, 550];
 /** For what a tap would have done. */
@@ -12,6 +12,7 @@ test('a double tap on a legacy button opens a form, and submits nothing there', 
   await page.goto('/ComRecordDetail?uuid=record-120006');
   await page.getByRole('tab', { name: '合同' }).click();
   for (const gap of gaps) {
+    await pause(page);
     await doubleTap(page, button('签约'), gap, () => expect(button('保存并提交')).toBeVisible());
     await page.waitForTimeout(SETTLED);
     await expect(button('保存并提交')).toBeVisible();
@@ -28,6 +29,7 @@ test('a double tap on a new button opens a form, and saves nothing there', async
   await page.goto('/tasks/clean');
   await page.getByText('苏州职业技术学院光伏电站').first().click();
   for (const gap of gaps) {
+    await pause(page);
     await expect(button('处理')).toBeEnabled();
     saved.length = 0;
     await doubleTap(page, button('处理'), gap, () => expect(button('暂存')).toBeVisible());
@@ -45,6 +47,7 @@ test('a double tap beside the rows of consumers touches none, and one on a row a
   await signIn(page);
   await page.goto('/PowerSwitch');
   for (const gap of gaps) {
+    await pause(page);
     await page.getByRole('button', { name: '断电', exact: true }).first().click();
     await expect(page.getByRole('dialog')).toBeVisible();
     commands.length = 0;
@@ -65,6 +68,7 @@ test('a double tap does not close the question that it opens, and its answer tou
   await signIn(page);
   await page.getByRole('tab', { name: '报警' }).click();
   for (const gap of gaps) {
+    await pause(page);
     await doubleTap(page, button('确认'), gap, () => expect(question).toBeVisible());
     await page.waitForTimeout(SETTLED);
     await doubleTap(page, question.getByRole('button', { name: '取消' }), gap, () => expect(question).toBeHidden());

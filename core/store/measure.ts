@@ -4,7 +4,7 @@ import type { Measurements } from '~/core/api/legacy/MeasureRequest';
 import { byId } from '~/core/tools/byId';
 
 import { mergeRequestState, type RequestAction, type RequestState } from './requestState';
-import { recordsIn, type ById, type Id } from './resource/archive';
+import { recordsIn, type Id } from './resource/archive';
 
 /** One measured point of a device; the kind in `className` says whether it is polled. */
 export interface MeasureConfig {

@@ -2,7 +2,7 @@ import { byId } from '~/core/tools/byId';
 
 import type { AppDispatch, RootState } from '../AppStore';
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
-import { loadPart, ownOrgNo, recordsIn, type ById } from './archive';
+import { loadPart, ownOrgNo, recordsIn } from './archive';
 
 export interface CodeItem {
   value: string;

@@ -1,7 +1,7 @@
 import { byId } from '~/core/tools/byId';
 
 import { mergeRequestState, type RequestAction, type RequestState } from '../requestState';
-import { loadPart, recordsIn, type ById, type Id } from './archive';
+import { loadPart, recordsIn, type Id } from './archive';
 
 export interface Meter {
   id: Id;

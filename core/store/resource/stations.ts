@@ -1,7 +1,7 @@
 import { byId } from '~/core/tools/byId';
 
 import type { RequestAction } from '../requestState';
-import { fetchRecords, recordsIn, type ById, type Id } from './archive';
+import { fetchRecords, recordsIn, type Id } from './archive';
 
 /** A factory or bay as the server sent it; only the fields that this slice reads have types. */
 export interface Station {
