@@ -93,7 +93,8 @@ globalThis.tour = (() => {
     leave: () => settled(steering.leave),
     where: () => steering.where(),
     async illegible() {
-      await settled(() => {});
+      // That all has come was seen when the screen opened; live values may be on their way again.
+      await settled(() => {}).catch(() => {});
       if (!globalThis.illegibleTexts().length) return [];
       // Something may still have been on its way.
       await new Promise(resolve => setTimeout(resolve, 1000));
