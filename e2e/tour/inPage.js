@@ -38,8 +38,9 @@ globalThis.tour = (() => {
     shown('[role=progressbar]:not([aria-valuenow])').some(spinner =>
       spinner.firstChild?.checkVisibility({ opacityProperty: true, visibilityProperty: true }),
     );
-  // React may work for long before anything changes, so a pause lasts until the page has nothing to do.
-  const pause = () => new Promise(resolve => setTimeout(() => requestIdleCallback(resolve, { timeout: 5000 }), 15));
+  // React may work for long before anything changes, so a pause lasts until the page has nothing to do. A browser may say so
+  // late of a quiet page: were a pause as long as the wait between two polls, one would be on its way each time.
+  const pause = () => new Promise(resolve => setTimeout(() => requestIdleCallback(resolve, { timeout: 2000 }), 15));
 
   /** Makes a move, and gives the time until the last thing that it changed. */
   async function settled(move) {
@@ -93,8 +94,7 @@ globalThis.tour = (() => {
     leave: () => settled(steering.leave),
     where: () => steering.where(),
     async illegible() {
-      // That all has come was seen when the screen opened; live values may be on their way again.
-      await settled(() => {}).catch(() => {});
+      await settled(() => {});
       if (!globalThis.illegibleTexts().length) return [];
       // Something may still have been on its way.
       await new Promise(resolve => setTimeout(resolve, 1000));
