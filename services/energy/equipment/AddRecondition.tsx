@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { View } from 'react-native';
 
+import type { Shown } from '~/core/api/replyParts';
 import { useSceneChange } from '~/core/device/secondTap';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows, type Row } from '~/core/fields/FormRows';
@@ -32,6 +33,8 @@ const rows: Row<Values>[] = [
 ];
 
 interface Props {
+  /** The device's id: several may have one name. */
+  deviceId: Shown;
   deviceName: string;
   onCancel: () => void;
   /** Closes the form once the record is saved: after a failure it keeps day and photos. */
@@ -39,10 +42,10 @@ interface Props {
 }
 
 /** The form for a new repair record, over its tab. */
-export function AddRecondition({ deviceName, onCancel, onPositive }: Props) {
+export function AddRecondition({ deviceId, deviceName, onCancel, onPositive }: Props) {
   useSceneChange();
   const form = useScreenForm<Values>({
-    keeps: { record: deviceName },
+    keeps: { record: deviceId },
     initialValues: useConstant(() => ({ deviceName, day: dayjs().format('YYYY-MM-DD'), pictures: [] })),
     onSubmit({ day, pictures }) {
       if (!pictures.length) return void Messager.error('附件不能为空');

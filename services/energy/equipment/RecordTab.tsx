@@ -99,7 +99,9 @@ export function RecordTab({ kind, calls, entry }: Props) {
       {imgs.length > 0 && (
         <AttachView imgs={imgs} setImgs={setImgs} remove={records => call(calls.remove, { records })} onClose={() => setImgs([])} />
       )}
-      {isAdding && <AddRecondition deviceName={entry.deviceName} onCancel={() => setIsAdding(false)} onPositive={addRecondition} />}
+      {isAdding && (
+        <AddRecondition deviceId={entry.id} deviceName={entry.deviceName} onCancel={() => setIsAdding(false)} onPositive={addRecondition} />
+      )}
       <PureHud visible={isViewing || isFiling}>
         <Loading />
       </PureHud>
