@@ -14,6 +14,8 @@ const envelope = (type: string, data: object) => ({ code: 200, type, data: { mes
 
 export const entity = (value: unknown) => envelope('EntityData', { entity: value ?? null });
 export const list = (rows: readonly unknown[]) => envelope('ListData', { list: rows });
+/** These rows; without any, the refusal by which the micro-API says so. */
+export const found = <Row>(rows: readonly Row[], message = '没有查询到数据') => (rows.length ? rows : refuse(message, 60003));
 export const simple = (message: string) => envelope('SimpleData', { message });
 export const page = (rows: readonly unknown[], pageNo: number, pageSize: number) => {
   const shown = rows.slice((pageNo - 1) * pageSize, pageNo * pageSize);
@@ -30,9 +32,9 @@ export const page = (rows: readonly unknown[], pageNo: number, pageSize: number)
 
 const manner: Manner = {
   user: c => {
-    const found = check('session', getCookie(c, SESSION_COOKIE));
-    if ('user' in found) return found.user;
-    return found.failed === 'expired' ? refuse('登录已过期，请重新登录', 40102, 401) : refuse('用户未登录', 40100, 401);
+    const session = check('session', getCookie(c, SESSION_COOKIE));
+    if ('user' in session) return session.user;
+    return session.failed === 'expired' ? refuse('登录已过期，请重新登录', 40102, 401) : refuse('用户未登录', 40100, 401);
   },
   reply: (c, result) => c.json(result),
   refuse: (c, { code, message, status }) =>

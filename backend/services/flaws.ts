@@ -1,8 +1,8 @@
 import { omitBy } from 'es-toolkit';
 import { z } from 'zod';
 
-import { refuse, type Call } from '../answer';
-import { entity, list, micro } from '../micro';
+import type { Call } from '../answer';
+import { entity, found, list, micro } from '../micro';
 import { rest } from '../rest';
 import { withStatus } from '../withStatus';
 import { wayTo } from '../world/equipment';
@@ -24,9 +24,8 @@ function serveDistribution(flow: Flow<Flaw>) {
     // Those of a station or a room are the flaws of all that stands in it.
     const isWanted = (flaw: Flaw) => !assetId || wayTo(Number(flaw.assetId)).some(({ id }) => id === Number(assetId));
     const start = number('page');
-    const found = flow.list(user).flatMap(({ record }) => (isWanted(record) ? [record] : []));
-    const rows = found.slice(start, start + number('results'));
-    return rows.length ? list(rows) : refuse('没有查询到数据', 60003);
+    const all = flow.list(user).flatMap(({ record }) => (isWanted(record) ? [record] : []));
+    return list(found(all.slice(start, start + number('results'))));
   });
 }
 

@@ -1,7 +1,6 @@
 import { countBy } from 'es-toolkit';
 
-import { refuse } from '../answer';
-import { list, micro, page } from '../micro';
+import { found, list, micro, page } from '../micro';
 import { permissionsOf } from '../world/accounts';
 import type { User } from '../world/organisations';
 import { mayActOn, tasksOf } from '../world/workflows';
@@ -21,8 +20,7 @@ export default () => {
     return list(modules.map(id => ({ id, count: counts[id] ?? 0 })));
   });
   micro.post(`${WORK_LIST}/queryWorkListData`, ({ user, args, number }) => {
-    const found = tasksOf(user, String(args.module).split(','));
     const limit = number('limit');
-    return found.length ? page(found, number('start') / limit + 1, limit) : refuse('没有查询到数据', 60003);
+    return page(found(tasksOf(user, String(args.module).split(','))), number('start') / limit + 1, limit);
   });
 };

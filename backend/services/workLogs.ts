@@ -1,7 +1,7 @@
 import { orderBy, pick } from 'es-toolkit';
 
 import { refuse, type Handler } from '../answer';
-import { entity, list, micro, simple } from '../micro';
+import { entity, found, list, micro, simple } from '../micro';
 import { orgsUnder, servingOrgOf, type User } from '../world/organisations';
 import { pdfReply } from '../world/pdf';
 import { blankLog, logSections, workLogs, writtenFields, type WorkLog } from '../world/workLogs';
@@ -24,10 +24,8 @@ const basics = {
 
 export default () => {
   serve('queryWorkLogList', ({ user, args: { orgNo }, text, number, paged }) => {
-    const found = logsOf(user).filter(log => log.rq.startsWith(text('tjny')) && (!orgNo || log.orgNo === orgNo));
-    const page = paged(orderBy(found, ['rq', 'tbTime'], ['desc']));
-    if (page.length === 0) refuse('没有查询到数据', 60003);
-    const summaries = page.map((log, at) => ({
+    const logs = logsOf(user).filter(log => log.rq.startsWith(text('tjny')) && (!orgNo || log.orgNo === orgNo));
+    const summaries = found(paged(orderBy(logs, ['rq', 'tbTime'], ['desc']))).map((log, at) => ({
       ...pick(log, ['uuid', 'orgName', 'rq', 'tbrName', 'tbTime']),
       xh: number('start') + at + 1,
       optFlag: log.tbrId === user.userNo,

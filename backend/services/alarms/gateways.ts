@@ -2,7 +2,7 @@ import { pick } from 'es-toolkit';
 import { z } from 'zod';
 
 import { refuse, refusingBy, type Call } from '../../answer';
-import { entity, micro, page, simple } from '../../micro';
+import { entity, found, micro, page, simple } from '../../micro';
 import { rest } from '../../rest';
 import { alarmsUnder, confirmAlarms, currentAlarmsUnder, moduleNames, type Alarm } from '../../world/alarms';
 import { DAY, timeOf } from '../../world/clock';
@@ -40,7 +40,7 @@ function search(call: Call, source: (orgNo: string) => Alarm[]): Alarm[] {
   );
 }
 
-const found = (alarms: Alarm[]) => (alarms.length ? alarms : refuse('未查询到告警', 60003));
+const NO_ALARM = '未查询到告警';
 
 /** The newer service ends a description with the value. */
 const describedRecord = (alarm: Alarm) => ({
@@ -49,7 +49,7 @@ const describedRecord = (alarm: Alarm) => ({
 });
 
 const searchPage = (source: (orgNo: string) => Alarm[]) => (call: Call) =>
-  page(found(search(call, source)).map(describedRecord), call.number('pageNo', 1), call.number('pageSize'));
+  page(found(search(call, source), NO_ALARM).map(describedRecord), call.number('pageNo', 1), call.number('pageSize'));
 
 function confirmed(alarms: Alarm[]) {
   confirmAlarms(alarms);
@@ -90,7 +90,7 @@ export default () => {
   micro.get(`${PDM}/history/alarm/page`, searchPage(alarmsUnder));
   micro.get(`${PDM}/current/alarm/count`, call => {
     const org = orgOf(call);
-    return entity(found(org ? currentAlarmsUnder(org.orgNo) : []).length);
+    return entity(found(org ? currentAlarmsUnder(org.orgNo) : [], NO_ALARM).length);
   });
   micro.get(`${PDM}/current/alarm/authorized-event-type/list`, () =>
     entity(Object.entries(moduleNames).map(([appCode, appCodeName]) => ({ appCode, appCodeName }))),

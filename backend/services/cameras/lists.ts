@@ -1,11 +1,8 @@
 import { groupBy, pick } from 'es-toolkit';
 import type { Hono } from 'hono';
 
-import { refuse } from '../../answer';
-import { list, micro } from '../../micro';
+import { found, list, micro } from '../../micro';
 import { camerasUnder, commandAccount, type Camera, type Platform } from '../../world/cameras';
-
-const NOTHING_FOUND = 60003;
 
 /** Each generation is told of the platforms that it can play. */
 const legacyPlatforms: Platform[] = ['YS', 'Korvane', 'DCU', 'KSHZHPT'];
@@ -35,8 +32,7 @@ export default (app: Hono) => {
 
   const at = 'energyplanmanagement-microservice-business/pdmanagement/cameras/';
   micro.post(`${at}getCameraListBySubburos`, ({ user }) => {
-    const cameras = newCameras(user.orgNo);
-    if (!cameras.length) refuse('未查询到数据', NOTHING_FOUND);
+    const cameras = found(newCameras(user.orgNo), '未查询到数据');
     return list(cameras.map(camera => ({ ...recordOf(camera), subburo: camera.org.orgNo, subburoName: camera.org.orgName })));
   });
   micro.post(`${at}getSceneAndCameraList`, ({ user: { orgNo } }) =>

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 
 import { refuse, refusingBy, type Call, type Handler } from '../../answer';
-import { entity, micro, page, simple } from '../../micro';
+import { entity, found, micro, page, simple } from '../../micro';
 import { rest } from '../../rest';
 import { formatTime } from '../../world/clock';
 import { nameOfCode } from '../../world/codes';
@@ -32,7 +32,7 @@ function serveDistribution(flow: Flow<Patrol>) {
     const types = tourProperty ? String(tourProperty).split(',') : undefined;
     const rows = currentOf(user).filter(task => !types || types.includes(task.tourProperty ?? ''));
     const heads = rows.map(task => omit(task, ['reportList']));
-    return heads.length ? page(heads, number('pageNum') + 1, number('pageSize')) : refuse('没有查询到数据', 60003);
+    return page(found(heads), number('pageNum') + 1, number('pageSize'));
   });
   for (const method of ['save', 'send'] as const) {
     micro.post(`${at}/${method}`, ({ args, user }) => {
