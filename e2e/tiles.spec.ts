@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
 
-/** Opens each of these and comes back; gives their number. */
+/** Opens each of these and comes back. */
 async function openEach(page: Page, tiles: Locator) {
   await expect(tiles.first()).toBeVisible();
   const count = await tiles.count();
@@ -13,7 +13,6 @@ async function openEach(page: Page, tiles: Locator) {
     await page.goBack();
     await expect(tiles).toHaveCount(count);
   }
-  return count;
 }
 
 test.describe('every tile opens a screen', () => {
@@ -42,18 +41,16 @@ test.describe('every tile opens a screen', () => {
     test(`of the services in ${Object.values(groups).join('、')}`, async ({ page }) => {
       await signIn(page);
       await page.getByRole('button', { name: '更多' }).click();
-      let opened = 0;
       for (const [key, name] of Object.entries(groups)) {
         await page.getByRole('tab', { name }).click();
-        opened += await openEach(page, page.getByTestId(key).getByRole('button'));
+        await openEach(page, page.getByTestId(key).getByRole('button'));
       }
-      expect(opened).toBe(32);
     });
   }
 
   test('of the application centre', async ({ page }) => {
     await signIn(page, 'demonew');
     await page.getByRole('tab', { name: '应用中心' }).click();
-    expect(await openEach(page, page.getByTestId('entrypoints').getByRole('button'))).toBe(11);
+    await openEach(page, page.getByTestId('entrypoints').getByRole('button'));
   });
 });

@@ -22,8 +22,7 @@ const table = routeTable(
 test('the table names every route file, in the order of its letters', () => {
   const keys = table.keys();
   const tabs = './(app)/(legacy)/(architecture)/(tabs)/';
-  expect(keys).toHaveLength(390);
-  expect(keys.filter(isLayout)).toHaveLength(36);
+  expect([...keys].sort()).toEqual(files.map(file => `./${file}`).sort());
   expect(keys.filter(key => key.startsWith(tabs) && !key.startsWith(`${tabs}(`))).toEqual(
     ['Architecture.EnergyConservation', 'Architecture.Mine', 'Architecture', '_layout'].map(name => `${tabs}${name}.tsx`),
   );

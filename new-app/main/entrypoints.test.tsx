@@ -31,15 +31,8 @@ test('the application centre', async () => {
   expect(count('添加')).toBe(Entrypoints.length - 7);
 
   await press('确认');
-  expect(selectOwnKeys(store.getState())).toEqual([
-    'AlarmHistory',
-    'TransformerMonitor',
-    'DeviceConnectivity',
-    'CameraMonitor',
-    'HighPrecisionDeviceMonitor',
-    'UtilizeHours',
-    'SystemEfficiency',
-  ]);
+  const added = Entrypoints.map(({ key }) => key).filter(key => key !== 'AlarmHistory');
+  expect(selectOwnKeys(store.getState())).toEqual(['AlarmHistory', ...added.slice(1, 7)]);
 
   await filter('lyxs');
   expect([times('利用小时'), times('系统效率'), times('告警中心')]).toEqual([2, 0, 0]);
@@ -47,4 +40,5 @@ test('the application centre', async () => {
   expect(['收益统计', '收益还原', '物联工况', '结算单'].map(times)).toEqual([1, 1, 2, 0]);
   await filter('  ');
   expect(times('告警中心')).toBe(1);
+  expect(Entrypoints.filter(({ name }) => !times(name))).toEqual([]);
 });

@@ -1,17 +1,13 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+
 import { findUser } from '~/backend/world/organisations';
 import { AuthActions, authReducer, type AuthUser } from '~/core/login/auth';
 import { configStore } from '~/core/store/configStore';
 import { hasRoute } from '~/core/testing/hasRoute';
 
-import {
-  getGroupModule,
-  getGroupModuleOfServiceKey,
-  getServiceModule,
-  GroupModuleList,
-  ModuleList,
-  MoudleTree,
-  ServiceModuleList,
-} from './registry';
+import { getGroupModule, getGroupModuleOfServiceKey, getServiceModule, ModuleList, MoudleTree, ServiceModuleList } from './registry';
+import type { AnyModule } from './serviceModule';
 import { ServicesSelector } from './ServicesSelector';
 import { ServicesActions, servicesModule } from './slice';
 
@@ -34,14 +30,16 @@ function storeOf(permissions?: readonly string[], userNo = 'demo') {
 }
 
 const first = ['RepairReport', 'CheckIn', 'Patrol', 'Repair', 'Flaw', 'EnergyState', 'Monitor'];
+const keysOf = (modules: readonly { key: string }[]) => modules.map(({ key }) => key).sort();
 const permissionOf = (key: string) => getServiceModule(key).permission!;
 
 describe('the registry', () => {
   it('holds every group and service, each in a section of its group', () => {
-    expect([GroupModuleList.length, ServiceModuleList.length]).toEqual([10, 97]);
-    expect(new Set(ModuleList.map(({ key }) => key)).size).toBe(107);
+    const written = readdirSync(join(__dirname, 'records')).flatMap(file => Object.values<AnyModule>(require(`./records/${file}`)).flat());
+    expect(keysOf(ModuleList)).toEqual(keysOf(written));
+    expect(new Set(keysOf(written)).size).toBe(written.length);
     const placed = MoudleTree.flatMap(({ sections }) => sections.slice(0, -1).flatMap(({ services }) => services));
-    expect(placed).toHaveLength(97);
+    expect(keysOf(placed)).toEqual(keysOf(ServiceModuleList));
     expect(MoudleTree.every(({ sections }) => sections.at(-1)?.name === '其他')).toBe(true);
   });
 
@@ -63,9 +61,10 @@ describe('the registry', () => {
 describe('the services that a user sees', () => {
   it('are those with a permission and a screen', () => {
     const { select } = storeOf(everything);
-    expect(select(ServicesSelector.availableServiceList)).toHaveLength(96);
+    const offered = keysOf(ServiceModuleList).filter(key => key !== 'architectureUseRatio');
+    expect(keysOf(select(ServicesSelector.availableServiceList))).toEqual(offered);
     const shown = select(ServicesSelector.filteredModuleTree).flatMap(({ sections }) => sections.flatMap(({ services }) => services));
-    expect(shown.map(({ key }) => key)).not.toContain('architectureUseRatio');
+    expect(keysOf(shown)).toEqual(offered);
   });
 
   it('show in their group, also when the group itself is closed', () => {

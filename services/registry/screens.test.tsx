@@ -20,6 +20,7 @@ import { AllService } from './AllService';
 import { getGroupModule, getServiceModule, ModuleList } from './registry';
 import { ServiceBar } from './ServiceBar';
 import type { AnyModule } from './serviceModule';
+import { ServicesSelector } from './ServicesSelector';
 import { selectOwnKeys, servicesModule } from './slice';
 import { useCallModule } from './useCallModule';
 
@@ -91,6 +92,18 @@ describe('all services', () => {
     await press('完成');
     expect(selectOwnKeys(store.getState())).toEqual(['Monitor', 'Flaw']);
   });
+});
+
+it('shows a tile for every service that somebody may open', async () => {
+  const store = await open(AllService);
+  const missing: string[] = [];
+  for (const { key, module, sections } of ServicesSelector.filteredModuleTree(store.getState())) {
+    await settle(() => fireEvent.press(screen.getByRole('tab', { name: module.name })), 500);
+    const tiles = within(screen.getByTestId(key));
+    const services = sections.flatMap(section => section.services.map(service => service.module));
+    missing.push(...services.flatMap(({ name, displayName = name }) => (tiles.queryAllByText(displayName).length ? [] : [displayName])));
+  }
+  expect(missing).toEqual([]);
 });
 
 describe('a module opens', () => {

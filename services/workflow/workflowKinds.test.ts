@@ -10,8 +10,7 @@ const codes = kinds.flatMap(({ screens = {} }) => Object.keys(screens));
 
 test('each flow code and each kind of message belongs to one workflow, whose screens exist', () => {
   const messages = kinds.flatMap(kind => kind.messages ?? []);
-  expect([codes.length, new Set(codes).size]).toEqual([23, 23]);
-  expect([messages.length, new Set(messages).size]).toEqual([18, 18]);
+  expect([codes, messages]).toEqual([[...new Set(codes)], [...new Set(messages)]]);
   expect(kinds.flatMap(({ screens = {} }) => Object.values(screens)).filter(screen => !hasRoute(screen))).toEqual([]);
 });
 
