@@ -6,6 +6,7 @@ import { Text } from 'react-native';
 import type { Fault } from '~/backend/faults';
 import { valuesOf } from '~/backend/world/deviceBook/records';
 import { childrenOf, equipment, equipmentOf } from '~/backend/world/equipment';
+import { Alert } from '~/core/device/alert';
 import { messageEmitter } from '~/core/kit/Messager';
 import { pickImage } from '~/core/media/pickImage';
 import { stackLayout } from '~/core/navigation/layouts';
@@ -82,6 +83,18 @@ test('what follows from a change is saved with it, though 保存 is pressed whil
   await press('保存');
   await settle(undefined, 3000);
   expect(stored()).toMatchObject({ capacity: 1000, ratedCurrent: 1443 });
+});
+
+test('giving an edit up also gives up its save, which still waits for what follows from a change', async () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.());
+  await open('ModelEntity', { ...transformer, editing: true });
+  calls.slow = ['setvalue/invoke-get'];
+  await typeOn('额定容量', '1000');
+  await press('保存');
+  await press('取消');
+  await settle(undefined, 3000);
+  expect(alert.mock.calls.map(([, message]) => message)).toEqual(['是否取消编辑并放弃当前的修改']);
+  expect(stored()).toMatchObject({ capacity: 630 });
 });
 
 test('leaving a field that was not changed overwrites no other', async () => {

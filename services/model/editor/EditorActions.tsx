@@ -1,5 +1,5 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
-import type { RefObject } from 'react';
+import { useRef, type RefObject } from 'react';
 import { View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
@@ -44,13 +44,17 @@ export function EditorActions({ form, entity, mode, params, editable, isFilled, 
   const isCopied = copied?.className === className && String(copied?.entityId) === String(entityId);
 
   const untilLeft = useUntilLeft();
+  const isWithdrawn = useRef(false);
   const [save, isBeingCompleted] = useOneAtATime(async () => {
+    isWithdrawn.current = false;
     entity.current?.takeTyped();
     // The rules are for what the actions make of a change.
-    if ((await untilLeft(form.whenWhole())) === TASK_CANCEL) return;
+    if ((await untilLeft(form.whenWhole())) === TASK_CANCEL || isWithdrawn.current) return;
     await submit(form, { operation: modes[mode].operation?.(params, form.getState().values) });
   });
   const [cancel] = useOneAtATime(async () => {
+    // A save that still waits for the actions must not go out behind the question.
+    isWithdrawn.current = true;
     if (form.getState().pristine || (await confirm({ title: '提醒', message: '是否取消编辑并放弃当前的修改', yes: '确定' })))
       setEditing(false);
   });
