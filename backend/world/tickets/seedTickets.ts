@@ -1,6 +1,6 @@
 import { mapValues, sortBy } from 'es-toolkit';
 
-import { stemOf } from '~/services/safe-production/ticket/model/formOf';
+import { rulesOf, stemOf } from '~/services/safe-production/ticket/model/formOf';
 import { ARCHIVED, DRAFT, keyOf, statusOf } from '~/services/safe-production/ticket/model/names';
 import type { TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
@@ -101,10 +101,12 @@ export function seedTickets({ kind, whose, skips = [], demo }: TicketFlow, add: 
     const handlers = mapValues(whose, (_, step) => (step === code && isMine && me ? me : chance.pick(staff)));
 
     /** What a step must hold to have been sent on. */
-    const filled = (step: string, { rows = [], rules = [], fill = {} }: TicketStep): TicketRecord[] => {
+    const filled = (step: string, form: TicketStep): TicketRecord[] => {
+      const { rows = [], fill = {} } = form;
+      const required = rulesOf(form).map(([name]) => name);
       const handler = handlers[step] ?? leader;
       return rows.map(row => {
-        if (!('name' in row) || !rules.some(([name]) => name === row.name)) return {};
+        if (!('name' in row) || !required.includes(row.name)) return {};
         if (row.type === 'time') return { [row.name]: formatTime(timeAt(step)) };
         if (row.type === 'result') return { [row.name]: '1' };
         if (row.type === 'phone') return { [row.name]: handler.mobile };

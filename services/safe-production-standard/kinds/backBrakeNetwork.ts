@@ -119,15 +119,7 @@ export const backBrakeNetwork: TicketKind = {
         recordings('附件'),
       ],
       fill: { zjSdczpTime: now, czr: me, flTime: now, cz_kssj: now, cz_jssj: later(15, 'cz_kssj') },
-      rules: [
-        ['zjSdczpTime', '收到操作票时间必填'],
-        ['czr', '操作人必填'],
-        ['jhr', '监护人必填'],
-        ['flTime', '发令时间必填'],
-        ['zxResult', '执行结果必填'],
-        ['cz_kssj', '操作开始时间必填'],
-        ['cz_jssj', '操作结束时间必填'],
-      ],
+      rules: ['zjSdczpTime', 'czr', 'jhr', 'flTime', 'zxResult', 'cz_kssj', 'cz_jssj'],
       body: [
         'uuid',
         'zj_sdczp_time',

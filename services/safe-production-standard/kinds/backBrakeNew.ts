@@ -55,18 +55,7 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
       files.zj,
     ],
     fill: { zjSdczpTime: now, czr: me, flTime: now, [start]: now, [end]: later(15, start) },
-    rules: [
-      ['zjSdczpTime', '收到操作票时间必填'],
-      ['czr', '操作人必填'],
-      ['flTime', '正令时间必填'],
-      ['zxResult', '执行结果必填'],
-      ['flddy', '发令调度人必填'],
-      ['fljsr', '接受人必填'],
-      [start, '操作开始时间必填'],
-      [end, '操作结束时间必填'],
-      ['jhr', '监护人必填'],
-      ['zbfzr', '值班负责人必填'],
-    ],
+    rules: ['zjSdczpTime', 'czr', 'flTime', 'zxResult', ['flddy', '发令调度人必填'], 'fljsr', start, end, 'jhr', 'zbfzr'],
     // prettier-ignore
     body: [
       'uuid', 'zj_sdczp_time', 'czr_id', 'czr_name', 'fl_time', 'flddy_id', 'flddy_name', 'fljsr_id', 'fljsr_name', 'cz_kssj', 'cz_jssj',

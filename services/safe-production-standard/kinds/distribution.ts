@@ -27,18 +27,12 @@ export const verdict = <Name extends string>(name: Name) => result(name, '审查
 /** A step wants its verdict, and the person who gets the ticket next; the kinds differ in the keys of two of them. */
 export const rulesWith = <Leader extends string, Finisher extends string>(leader: Leader, finisher: Finisher) =>
   ({
-    qf: [
-      ['qfResult', '签发审查结果必填'],
-      [leader, '提交工作负责人必填'],
-    ],
+    qf: [['qfResult', '签发审查结果必填'], leader],
     qz: [
       ['qzResult', '签字审查结果必填'],
       ['tjxkrName', '提交许可人必填'],
     ],
-    xk: [
-      ['xkResult', '许可审查结果必填'],
-      [finisher, '提交终结人必填'],
-    ],
+    xk: [['xkResult', '许可审查结果必填'], finisher],
   }) as const;
 
 export const briefing = section('现场交底，工作班成员确认工作负责人布置的工作任务、人员分工、安全措施和注意事项并签名');

@@ -76,16 +76,7 @@ export const safetyPrecaution: TicketKind = {
         input('bz', '备注'),
       ],
       fill: { zjSdczpTime: now, czr: me, czKssj: now, czJssj: later(30, 'czKssj'), gzjsTime: later(0, 'czJssj') },
-      rules: [
-        ['zjSdczpTime', '收到操作票时间必填'],
-        ['czKssj', '操作开始时间必填'],
-        ['czJssj', '操作结束时间必填'],
-        ['czr', '操作人必填'],
-        ['jhr', '监护人必填'],
-        ['zbfzr', '值班负责人必填'],
-        ['gzjsTime', '工作结束时间必填'],
-        ['zjResult', '执行结果必填'],
-      ],
+      rules: ['zjSdczpTime', 'czKssj', 'czJssj', 'czr', 'jhr', 'zbfzr', ['gzjsTime', '工作结束时间必填'], 'zjResult'],
       // prettier-ignore
       body: [
         'uuid', 'zj_sdczp_time', 'czr_id', 'czr_name', 'gzjs_time', 'jhr_id', 'jhr_name', 'zbfzr_id', 'zbfzr_name', 'zj_result', 'cz_kssj',

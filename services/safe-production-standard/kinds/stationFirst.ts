@@ -22,5 +22,5 @@ export const stationFirst: TicketKind = {
   isSaveAttachment: '1',
   constants: { type_name: '变电站第一种' },
   tabs: [contentOf('substation'), { title: '安全措施', rows: [table(safetyMeasures)], editedAt: 'xk' }],
-  steps: stationSteps({ received: '收到工作票时间必填', attachments: recordings(), notes: notesOf(), periods: stationPeriods }),
+  steps: stationSteps({ attachments: recordings(), notes: notesOf(), periods: stationPeriods }),
 };

@@ -53,12 +53,6 @@ export const review = ({ reviewer = '审核人', verdict, files = recordings() }
       files,
     ],
     fill: { shSdczpTime: now, shr: me, shTime: now },
-    rules: [
-      ['shSdczpTime', '收到操作票时间必填'],
-      ['shr', `${reviewer}必填`],
-      ['shTime', '审核时间必填'],
-      ['shResult', '审核结果必填'],
-      ['tjzjr', '提交终结人必填'],
-    ],
+    rules: ['shSdczpTime', 'shr', 'shTime', ['shResult', '审核结果必填'], 'tjzjr'],
     body: ['uuid', 'sh_sdczp_time', 'shr_id', 'shr_name', 'sh_time', 'sh_result', 'tjzjr_id', 'tjzjr_name', 'attachUrl'],
   });

@@ -69,6 +69,9 @@ export const contentOf = (site: 'substation' | 'sdline', { doubleNames = true, c
 /** The tab "安全措施" of the second kinds. */
 export const precautions = { title: '安全措施', rows: [shown('zysx', '注意事项：')] };
 
+/** The rule of a row, in other words than its label where these are given. */
+export const required = <Name extends string>(name: Name, message?: string) => (message ? ([name, message] as const) : name);
+
 /** Among whom the people of a group of rows are picked, and what is sent for nobody. */
 type Picking = Parameters<typeof person>[2];
 
@@ -76,16 +79,11 @@ type Picking = Parameters<typeof person>[2];
 export const issuer = (options?: Picking) =>
   [time('qf_sdgzp_time', '收到工作票时间'), person('qfr', '签发人', options), time('qf_time', '签发时间')] as const;
 export const issuerFill = { qf_sdgzp_time: now, qfr: me, qf_time: now };
-export const issuerRules = (received: string) =>
-  [
-    ['qf_sdgzp_time', received],
-    ['qfr', '签发人必填'],
-    ['qf_time', '签发时间必填'],
-  ] as const;
+export const issuerRules = (received?: string) => [required('qf_sdgzp_time', received), 'qfr', 'qf_time'] as const;
 export const issueResult = result('qf_result', '签发结果', qualified);
 
 /** The step after 签发 in a first-kind ticket of a station. Its rows and messages are worded after its title. */
-export const receiving = (title: string, received: string, files: TicketRow, options: Picking) =>
+export const receiving = (title: string, files: TicketRow, options: Picking, received?: string) =>
   step({
     title,
     rows: [
@@ -100,11 +98,11 @@ export const receiving = (title: string, received: string, files: TicketRow, opt
     ],
     fill: { js_sdgzp_time: now, jsr: me, js_time: now },
     rules: [
-      ['js_sdgzp_time', received],
-      ['jsr', `${title}人必填`],
-      ['js_time', `${title}时间必填`],
+      required('js_sdgzp_time', received),
+      'jsr',
+      'js_time',
       ['js_result', `${title}结果必填`],
-      ['tjxkr', '提交许可人必填'],
+      'tjxkr',
       ['js_tzddr', '通知调度人必填'],
       ['js_tzddr_phone', '通知调度人手机号必填'],
     ],
@@ -115,14 +113,8 @@ export const permitter = (label: string, options?: Picking) =>
   [time('xk_sdgzp_time', '收到工作票时间'), person('xkr', label, options), time('xk_time', '许可时间')] as const;
 export const permitterFill = { xk_sdgzp_time: now, xkr: me, xk_time: now };
 export const permitResult = result('xk_result', '许可结果', passed);
-export const permitRules = (received: string) =>
-  [
-    ['xk_sdgzp_time', received],
-    ['xkr', '许可人必填'],
-    ['xk_gzfzr', '工作负责人必填'],
-    ['xk_time', '许可时间必填'],
-    ['xk_result', '许可结果必填'],
-  ] as const;
+export const permitRules = (received?: string) =>
+  [required('xk_sdgzp_time', received), ['xkr', '许可人必填'], ['xk_gzfzr', '工作负责人必填'], 'xk_time', 'xk_result'] as const;
 
 // The groups of 终结.
 

@@ -37,17 +37,8 @@ export const toIssuer = person('tjqfr', '签发人', emptied);
 export const draftFill = { org: myUnit, jhgz_kssj: ifMissing('jhgz_kssj', now), jhgz_jssj: ifMissing('jhgz_jssj', later(15)) };
 export const datedDraftFill = { ...draftFill, fp_time: ifMissing('fp_time', now) };
 
-export const draftRules = <Site extends string>(site: Site, message: string) =>
-  [
-    ['org', '电网单位必填'],
-    [site, message],
-    ['dev', '设备必填'],
-    ['jxbz', '检修班组必填'],
-    ['gzfzr', '工作负责人必填'],
-    ['gzbry', '工作班人员必填'],
-    ['tjqfr', '签发人必填'],
-  ] as const;
-export const crewSizeRule = ['gzbrys', '工作班组人员数必填'] as const;
+export const draftRules = <Site extends string>(site: Site) =>
+  [['org', '电网单位必填'], site, 'dev', ['jxbz', '检修班组必填'], 'gzfzr', 'gzbry', 'tjqfr'] as const;
 
 export const drafting = {
   title: '拟票',
