@@ -31,14 +31,14 @@ for (const { screen, user, open, field, list } of [
     list: /FlawList/,
   },
   {
-    screen: 'a cleaning',
+    screen: 'a PV flaw',
     user: 'demonew',
     async open(page: Page) {
       await page.getByRole('tab', { name: '工作台' }).click();
-      await page.getByText('清洗工单', { exact: true }).click();
+      await page.getByText('缺陷工单', { exact: true }).click();
     },
-    field: '清洗内容',
-    list: /tasks\/clean$/,
+    field: '缺陷现象',
+    list: /tasks\/pv-flaw$/,
   },
 ]) {
   test(`${screen} is left without a question until something is typed, and then only at the user's word`, async ({ page }) => {

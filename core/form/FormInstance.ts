@@ -1,6 +1,7 @@
 import type { createFormControl, FieldErrors, FieldValues } from 'react-hook-form';
 
 import type { Edit } from './edits';
+import type { OpenOutcome } from './repeats';
 
 /** Stands for the form as a whole, or for a whole list, among the errors. */
 export const FORM_ERROR = 'root';
@@ -50,6 +51,10 @@ export interface FormInstance<Values extends object = FieldValues> {
   hasEdits(): boolean;
   /** The user gives up his changes. They stay for as long as the form does, but nothing asks about them any more. */
   letGo(): void;
+  /** How the last submission stands, unless it is known to have succeeded or failed. */
+  openOutcome(): OpenOutcome | undefined;
+  /** What the form holds may have been saved in an earlier visit: the next submission asks first. */
+  doubt(): void;
   /** Subscribers hear of all changes in `work` as one. */
   batch(work: () => void): void;
   /** The handler's promise. Nothing while another one is pending, or when errors keep the form from being sent. */

@@ -175,6 +175,7 @@ test('edits are what the user has changed, piece by piece, until it is saved or 
 test.each([
   ['a field that is still there', { at: 'list.1.state', to: '异常' }, true],
   ['the entry of a list that has become shorter', { at: 'list.2.state', to: '异常' }, false],
+  ['a field that holds it already', { at: 'list.1', to: { state: '正常', name: 'b' } }, false],
   ['a field that holds something else now', { at: 'no', to: { id: '7' } }, false],
   ['a field that was empty', { at: 'note', to: '漏油' }, true],
 ])('an edit from an earlier visit is laid over %s', (_, edit, isTaken) => expect(fits(record(), edit)).toBe(isTaken));

@@ -51,7 +51,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   let batches = 0;
   let isNews = false;
   let isFilling = false;
-  const repeated = createRepeatQuestion();
+  const repeats = createRepeatQuestion();
 
   const announce = () => {
     state = undefined;
@@ -217,6 +217,8 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     letGo() {
       for (const { at, to } of form.edits()) filled.set(at, to);
     },
+    openOutcome: repeats.last,
+    doubt: repeats.doubt,
     batch(work) {
       batches++;
       try {
@@ -228,7 +230,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     },
     submit: () => form.submitBy(sent => options.onSubmit?.(sent, form)),
     submitBy(handler, { unchecked } = {}) {
-      const send = () => repeated(() => handler(values));
+      const send = () => repeats.send(() => handler(values));
       if (submitting) return undefined;
       if (!unchecked && form.getState().hasValidationErrors) {
         void store.trigger(undefined, { shouldTouch: true });

@@ -46,9 +46,13 @@ export function* editsBetween(before: unknown, now: unknown, at = ''): Generator
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value === 'object' ? 'record' : 'plain');
 
-/** Whether an edit from an earlier visit still finds its place: the entry of a list may have gone, or the field hold something else. */
-export function fits(values: object, { at, to }: Edit) {
+/**
+ * Whether an edit from an earlier visit still finds its place: the entry of a list may have gone, or the field hold something else.
+ * It may also have been saved after all.
+ */
+export function fits(values: object, { at, to, joins }: Edit) {
   const entry = /^(.*\.\d+)\./.exec(at)?.[1];
   const held: unknown = get(values, at);
+  if (!joins && editsBetween(held, to).next().done) return false;
   return (!entry || isRecord(get(values, entry))) && (held == null || to == null || kindOf(held) === kindOf(to));
 }

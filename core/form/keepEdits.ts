@@ -1,8 +1,9 @@
 import { onAppState } from '~/core/device/appState';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { lateSaves } from '~/core/navigation/useUntilLeft';
 
 import type { FormInstance } from './FormInstance';
-import { dropKept, placesOfForms, writeKept } from './keptEdits';
+import { dropKept, keepAsUnsaved, placesOfForms, writeKept } from './keptEdits';
 
 /** At most so often, in milliseconds, for whoever types on and on. */
 const KEPT_EVERY = 2000;
@@ -25,6 +26,12 @@ export function keepEdits<Values extends object>(form: FormInstance<Values>, { p
   let isSending = false;
   let isLeft = false;
 
+  function mayBeSaved() {
+    const outcome = form.openOutcome();
+    // While the screen is open, only a check can have called it off.
+    return outcome !== undefined && (outcome !== 'called off' || isLeft);
+  }
+
   function keep() {
     clearTimeout(timer);
     timer = undefined;
@@ -33,15 +40,15 @@ export function keepEdits<Values extends object>(form: FormInstance<Values>, { p
     // A new record gets its id with the first save.
     if (place && place !== next) void dropKept(place);
     place = next;
-    if (next) void writeKept(next, { typedAt: Date.now(), step: stepNow(), edits });
+    if (next) void writeKept(next, { typedAt: Date.now(), step: stepNow(), mayBeSaved: mayBeSaved(), edits });
   }
 
   const stopFollowing = form.subscribe(
     ({ pristine, submitting }) => {
-      const hasSent = isSending && !submitting;
+      const hasBegunOrSent = isSending !== submitting;
       isSending = submitting;
-      if (isLeft && hasSent) end();
-      else if (hasSent) keep();
+      if (isLeft && hasBegunOrSent) end();
+      else if (hasBegunOrSent) keep();
       else if (place || !pristine) timer ??= setTimeout(keep, KEPT_EVERY);
     },
     { values: true, dirty: true, submitting: true },
@@ -54,7 +61,11 @@ export function keepEdits<Values extends object>(form: FormInstance<Values>, { p
     keep();
     // The form counts a save as called off when its screen goes, but it may yet succeed.
     const left = place;
-    if (left && isLeft) lateSaves.set(routeKey, () => void dropKept(left));
+    if (!left || !isLeft) return;
+    lateSaves.set(routeKey, failure => {
+      if (!failure) void dropKept(left);
+      else if (!(failure instanceof UnknownOutcomeError)) void keepAsUnsaved(left);
+    });
   }
 
   return () => {

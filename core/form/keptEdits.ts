@@ -12,12 +12,15 @@ export interface KeptEdits {
   typedAt: number;
   /** At which step the record stood. */
   step?: string;
+  /** It was sent, and nobody knows whether that has saved it. */
+  mayBeSaved?: boolean;
   edits: Edit[];
 }
 
 const KeptRecord = z.object({
   typedAt: z.number(),
   step: z.string().optional(),
+  mayBeSaved: z.boolean().optional(),
   edits: z.array(z.object({ at: z.string(), to: z.unknown().optional(), joins: z.boolean().optional(), label: z.string().optional() })),
 }) satisfies z.ZodType<KeptEdits>;
 
@@ -43,6 +46,12 @@ export async function readKept(place: string): Promise<KeptEdits | undefined> {
 // A full phone must not keep anybody from typing.
 export const writeKept = (place: string, kept: KeptEdits) => AsyncStorage.setItem(place, JSON.stringify(kept)).catch(noop);
 export const dropKept = (place: string) => AsyncStorage.removeItem(place).catch(noop);
+
+/** After a refusal that came when the form had gone. */
+export async function keepAsUnsaved(place: string) {
+  const kept = await readKept(place);
+  if (kept) await writeKept(place, { ...kept, mayBeSaved: false });
+}
 
 /** Changes one value, also where nothing was kept before, at this step: `change` is given the edit as it stands. */
 export async function patchKept({ place, step }: { place: string; step?: string }, at: string, change: (edit: Edit | undefined) => Edit) {

@@ -20,16 +20,21 @@ async function leaveScreen() {
   await delay(TO_LEAVE);
 }
 
+/** Where nobody knows whether a submission was done. One is called off by a check, or because its screen was left. */
+export type OpenOutcome = 'sending' | 'unknown' | 'called off';
+
 /** Keeps a form from making a second record: after a submission that had no reply, the next one asks first. `leave` uncovers the list. */
 export function createRepeatQuestion(leave: () => unknown = leaveScreen) {
-  let isUnknown = false;
+  let last: OpenOutcome | undefined;
 
   async function follow<Result>(work: PromiseLike<Result>) {
-    isUnknown = false;
+    last = 'sending';
     try {
-      return await work;
+      const result = await work;
+      last = result === TASK_CANCEL ? 'called off' : undefined;
+      return result;
     } catch (error) {
-      isUnknown = error instanceof UnknownOutcomeError && !error.looksFirst;
+      last = error instanceof UnknownOutcomeError && !error.looksFirst ? 'unknown' : undefined;
       throw error;
     }
   }
@@ -40,10 +45,15 @@ export function createRepeatQuestion(leave: () => unknown = leaveScreen) {
     return TASK_CANCEL;
   }
 
-  return (send: () => unknown) => {
-    if (isUnknown) return askFirst(send);
-    const outcome = send();
-    const isPending = typeof outcome === 'object' && outcome !== null && 'then' in outcome;
-    return isPending ? follow(outcome as PromiseLike<unknown>) : outcome;
+  return {
+    send(send: () => unknown) {
+      if (last === 'unknown') return askFirst(send);
+      const outcome = send();
+      const isPending = typeof outcome === 'object' && outcome !== null && 'then' in outcome;
+      return isPending ? follow(outcome as PromiseLike<unknown>) : outcome;
+    },
+    last: () => last,
+    /** An earlier visit has sent the same, and had no reply. */
+    doubt: () => void (last = 'unknown'),
   };
 }

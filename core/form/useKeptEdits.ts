@@ -53,10 +53,10 @@ const show = (edits: readonly Edit[]) =>
   );
 
 /** Whoever closes the app over the question finds it again. */
-const isDropped = ({ typedAt }: KeptEdits) =>
+const isDropped = ({ typedAt, mayBeSaved }: KeptEdits) =>
   confirm({
     title: '提示',
-    message: `${dayjs(typedAt).format('MM-DD HH:mm')} 在此填写的内容尚未保存，是否继续填写？`,
+    message: `${dayjs(typedAt).format('MM-DD HH:mm')} 在此${mayBeSaved ? '提交的内容结果未知，可能已经保存' : '填写的内容尚未保存'}，是否继续填写？`,
     yes: '放弃',
     no: '继续填写',
     style: 'destructive',
@@ -98,6 +98,7 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
     else if (edits.length > 0 && !(await isDropped(kept))) {
       // A photo that was taken before may have joined them meanwhile.
       layOver(form, fitting((await readKept(place))?.edits));
+      if (kept.mayBeSaved) form.doubt();
       return true;
     }
     await dropKept(place);

@@ -9,8 +9,8 @@ import { afterWrite } from '~/core/state/afterWrite';
 /** Each is called when work has succeeded, or may have, whose screen had been left. */
 export const lateWorkListeners = new Set<() => void>();
 
-/** What to do when a write has succeeded whose screen had been left, by the key of that screen's route. */
-export const lateSaves = new Map<string, () => void>();
+/** What to do when a write has succeeded or failed whose screen had been left, by the key of that screen's route. */
+export const lateSaves = new Map<string, (failure?: unknown) => void>();
 
 const tellOfLateWork = () => lateWorkListeners.forEach(listener => listener());
 
@@ -28,7 +28,8 @@ export function useUntilLeft() {
       const outcome = Promise.race([work, left]);
       const followLate = () => afterWrite(work, tellOfLateWork).catch(error => failure && notifyError(error, failure));
       outcome.then(first => (first === TASK_CANCEL ? followLate() : undefined)).catch(noop);
-      if (failure) work.then(() => lateSaves.get(routeKey)?.()).catch(noop);
+      const endLate = (error?: unknown) => lateSaves.get(routeKey)?.(error);
+      if (failure) work.then(() => endLate(), endLate);
       return outcome;
     },
     [routeKey],

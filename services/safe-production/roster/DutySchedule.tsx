@@ -56,7 +56,7 @@ function DutyScheduleScreen() {
   const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
   const untilLeft = useUntilLeft();
   const closeOffer = () => setOfferedDay(undefined);
-  const sendOnce = useConstant(() => createRepeatQuestion(closeOffer));
+  const repeats = useConstant(() => createRepeatQuestion(closeOffer));
   const [act, isActing] = useOneAtATime(async (run: () => unknown, { zbDate }: LeaderWatchChange, onDone: () => void = noop) => {
     const reload = () => {
       pages.reset();
@@ -107,7 +107,7 @@ function DutyScheduleScreen() {
           duty={offeredDay}
           user={user}
           isSending={isActing}
-          onSend={(change, onSent) => void act(() => sendOnce(() => operations.send.run(change)), change, onSent)}
+          onSend={(change, onSent) => void act(() => repeats.send(() => operations.send.run(change)), change, onSent)}
           onDismiss={closeOffer}
         />
       )}

@@ -52,7 +52,8 @@ export function createOrderCreation<Values extends object>(kind: CreationKind<Va
 
   return function NewOrder() {
     const { data: template, error, refetch = () => {} } = useTemplate();
-    const form = useScreenForm<Values>({ initialValues: template, validate: schema && validateBySchema(schema) });
+    // The id in a template is another one at each visit.
+    const form = useScreenForm<Values>({ initialValues: template, validate: schema && validateBySchema(schema), keeps: { record: '' } });
     const { run, running, isOff, failure } = useOrderWrite(form);
     if (kind.waitsForTemplate && !template) return <Unloaded error={error} refetch={refetch} />;
 
