@@ -13,6 +13,7 @@ module.exports = {
   setupFiles: [...preset.setupFiles, '<rootDir>/jest.setup.js'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map(p => p.replace('(.pnpm|', `(.pnpm|${esm.join('|')}|`)),
   moduleNameMapper: { ...preset.moduleNameMapper, '\\.css$': '<rootDir>/scripts/empty.js', '^~/(.*)$': '<rootDir>/$1' },
+  testEnvironment: '<rootDir>/scripts/testEnvironment.js',
   testTimeout: 60_000, // only a hang reaches it, also on a busy machine
   workerIdleMemoryLimit: '300MB', // a worker that has grown larger takes longer to end than Jest waits for it
   testMatch: ['**/*.test.{ts,tsx}'],
