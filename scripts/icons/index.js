@@ -1,5 +1,6 @@
-// Draws the app's named pictures: node scripts/icons [start of their path]
-const { mkdirSync, readdirSync, writeFileSync } = require('node:fs');
+// Draws the app's named pictures: node scripts/icons for those that are missing,
+// node scripts/icons <start of their path> for these anew.
+const { existsSync, mkdirSync, readdirSync, writeFileSync } = require('node:fs');
 const { dirname, join } = require('node:path');
 const { chromium: playwright } = require('@playwright/test');
 const { chromium } = require('../lib/prepare');
@@ -10,7 +11,10 @@ const { shapes } = require('./shapes');
 
 const root = join(__dirname, '../..');
 
-const [only = ''] = process.argv.slice(2);
+const [only] = process.argv.slice(2);
+
+const fileAt = ({ file }, scale) => join(root, `${file}${scale > 1 ? `@${scale}x` : ''}.png`);
+const isWanted = only ? ({ file }) => file.startsWith(only) : picture => !existsSync(fileAt(picture, 1));
 
 /** The pictures of the homes, then those that only a feature's own screens show. */
 const tables = [
@@ -54,21 +58,25 @@ function recolour(pixels, color, strengths) {
 }
 
 async function main() {
+  writeFileSync(join(root, 'new-app/main/entrypointPictures.ts'), components());
+  const wanted = tables.flatMap(table => [...pictures(table)]).filter(isWanted);
+  console.log(`${wanted.length} pictures to draw`);
+  if (!wanted.length) return;
   const browser = await playwright.launch({ executablePath: await chromium() });
   const page = await browser.newPage();
-  const wanted = tables.flatMap(table => [...pictures(table)]).filter(({ file }) => file.startsWith(only));
-  for (const { file, size, width = size, height = size, color, svg } of wanted)
+  for (const picture of wanted) {
+    const { size, width = size, height = size, color, svg } = picture;
     for (const scale of [1, 2, 3]) {
       const [w, h] = [width * scale, height * scale];
       const pixels = Buffer.from(await page.evaluate(paint, { svg, width: w, height: h }));
       // An icon looks the same with 32 strengths of its colour, and is a third smaller.
       if (color) recolour(pixels, color, size ? 32 : 255);
-      const target = join(root, `${file}${scale > 1 ? `@${scale}x` : ''}.png`);
+      const target = fileAt(picture, scale);
       mkdirSync(dirname(target), { recursive: true });
       writeFileSync(target, png(w, h, pixels));
     }
+  }
   await browser.close();
-  if (!only) writeFileSync(join(root, 'new-app/main/entrypointPictures.ts'), components());
 }
 
 /** The entrypoints' pictures as paths, for a component that draws them in any size. */
