@@ -1,4 +1,3 @@
-import { archivedCardOf, operationCardOf, workCardOf } from './cards';
 import { archivedKinds, workKinds } from './kinds/listed';
 import { operationDemand } from './kinds/operationDemand';
 import { downloadDemand, operationDemands, workDemand } from './slice';
@@ -10,7 +9,6 @@ export const WorkDemandList = createTicketList({
   kinds: workKinds,
   shelfOf: ({ kind }) => workDemand.shelf(kind),
   useFilter: useStatusFilter,
-  cardOf: workCardOf,
   opens: 'checked',
   drafts: ({ kind }) => ({ title: `${kind}拟票`, enabled: true }),
   exports: true,
@@ -22,7 +20,6 @@ export const OperationDemandList = createTicketList({
   kinds: [operationDemand],
   shelfOf: ({ kind }) => operationDemands.shelf(kind),
   useFilter: useStatusFilter,
-  cardOf: operationCardOf,
   opens: 'checked',
   drafts: () => ({ headTitle: '操作票拟票', enabled: true }),
   exports: true,
@@ -34,6 +31,6 @@ export const DownloadDemandList = createTicketList({
   kinds: archivedKinds,
   shelfOf: ({ kind }) => downloadDemand.shelf(kind),
   useFilter: useArchiveFilter,
-  cardOf: archivedCardOf,
+  isArchive: true,
   exports: true,
 });

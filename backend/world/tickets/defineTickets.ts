@@ -132,7 +132,7 @@ export function defineTickets(given: TicketFlow) {
     return { ...record, [keyOf(kind, 'status_name')]: statusName, ...given.tells?.(record, handlers ?? []) };
   }
 
-  return { ...flow, told, kind, title: given.title, isOnRoad, write, inHandOf };
+  return { ...flow, ...pick(given, ['kind', 'title', 'messageKind']), told, isOnRoad, write, inHandOf };
 }
 
 export type Tickets = ReturnType<typeof defineTickets>;

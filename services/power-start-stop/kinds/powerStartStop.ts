@@ -1,4 +1,5 @@
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import { textOf } from '~/services/safe-production/ticket/model/names';
+import type { CardTexts, TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 export const Status = {
   Start: 'pdm_tsdgzp_np',
@@ -15,6 +16,25 @@ export const Status = {
 /** The code with which the service refuses to switch on what another ticket holds switched off. */
 export const STILL_HELD = 60002;
 
+/** To the minute; a text that is no time stays as it is. */
+const formatNormalTime = (time: unknown) => textOf(time).replace(/^(\d{4}-\d\d-\d\d \d\d:\d\d).*/, '$1');
+
+const line = (label: string, value: unknown) => (textOf(value) ? label + textOf(value) : undefined);
+
+function cardOf(record: TicketRecord): CardTexts {
+  const times = [line('停电时间：', formatNormalTime(record.tdTime)), line('送电时间：', formatNormalTime(record.sdTime))];
+  return {
+    title: textOf(record.jxdwName),
+    lines: [
+      line('检修内容：', record.jxnr),
+      line('当前处理人：', record.lcclrName),
+      line('检修停电设备编号：', record.jxtdsbName),
+      line('相关停电设备编号：', record.xgtdsbName),
+    ],
+    footer: times.filter(Boolean).join('\n') || undefined,
+  };
+}
+
 const path = '/pdm-microservice-business/pdm/tsdgzp';
 
 /** The ticket that has the supply switched off for maintenance, and on again. Its steps' rows are in `stepRows.ts`. */
@@ -30,6 +50,7 @@ export const powerStartStop: TicketKind = {
   carriers: { list: 'query', detail: 'query' },
   keys: 'camel',
   period: 'td',
+  card: cardOf,
   steps: {
     tdsq: { title: '停电申请' },
     tdpz: { title: '停电批准' },

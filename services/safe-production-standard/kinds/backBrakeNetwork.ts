@@ -61,6 +61,7 @@ export const backBrakeNetwork: TicketKind = {
   draftRoute: 'BackBrakeNetwork',
   ...names,
   ...operationTicket,
+  card: { about: ['xlName', 'devName', 'czrw'], time: ['开票时间', 'kpTime'] },
   flags: { stored: 1, blank: 0 },
   isSaveAttachment: '1',
   tabs: tabsOf(content, executedSteps),
@@ -107,6 +108,7 @@ export const backBrakeNetwork: TicketKind = {
     sh: review({ reviewer: '审票人', verdict: result('shResult', '审查结果', qualified) }),
     zj: step({
       title: '终结',
+      named: 'tjzjr',
       rows: [
         time('zjSdczpTime', '收到操作票时间'),
         time('flTime', '发令时间'),

@@ -40,6 +40,7 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
   sh: review({ verdict: result('shResult', '审查结果', qualified), files: files.sh }),
   zj: {
     title: '终结',
+    named: 'tjzjr',
     rows: [
       time('zjSdczpTime', '收到操作票时间'),
       anybody('czr', '操作人'),
@@ -73,6 +74,7 @@ export const backBrakeNew: TicketKind = {
   infix: 'PtmBddzczp',
   statusPrefix: 'ptm_new_bddzczp_',
   ...operationTicket,
+  card: { about: ['substationName', 'devName', 'czrw'], time: ['预发时间', 'yfTime'] },
   isSaveAttachment: ({ attachUrl }) => (Array.isArray(attachUrl) && attachUrl.length > 0 ? '1' : '0'),
   tabs: tabsOf(contentAt(shown('substationName', '变电站')), executedSteps),
   steps: stepsOf({ start: 'cz_kssj', end: 'cz_jssj', files: { sh: recordings(), zj: recordings('附件') }, operations: executedSteps }),
@@ -100,6 +102,7 @@ export const backBrakePhotovoltaic: TicketKind = {
   ...pv,
   manner: 'verbatim',
   ...operationTicket,
+  card: { about: ['epowersystemName', 'devName', 'czrw'], time: ['预发时间', 'yfTime'] },
   tabs: tabsOf(contentAt(shown('epowersystemName', '光伏站')), pvSteps),
   steps: mapValues(
     stepsOf({ start: 'czKssj', end: 'czJssj', files: { sh: filesAt('sh'), zj: filesAt('zj') }, operations: pvSteps }),

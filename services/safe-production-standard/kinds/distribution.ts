@@ -1,7 +1,8 @@
 import { periodsBy } from '~/services/safe-production/kinds/tables';
+import { textOf } from '~/services/safe-production/ticket/model/names';
 import { kept, result, section, user } from '~/services/safe-production/ticket/model/rows';
 import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import type { CardTexts, TicketKind, TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
 // What both kinds of distribution ticket have in common.
 
@@ -18,6 +19,17 @@ export const ofDistributionService = (word: string) =>
     listsAll: true,
     mayLackList: true,
   }) satisfies Partial<TicketKind>;
+
+/** Of a ticket whose step names nobody, the card has the work leader. */
+export const cardWith =
+  (start: string, end: string) =>
+  (record: TicketRecord, step?: TicketStep): CardTexts => ({
+    lines: [step?.named ? `${step.title}人: ${textOf(record[`${step.named}Name`])}` : `工作负责人: ${textOf(record.gzfzrName)}`],
+    footer: `工作时间: ${[start, end]
+      .map(field => textOf(record[field]))
+      .filter(Boolean)
+      .join(' - ')}`,
+  });
 
 /** The second kind's pictures lie with those of the first. */
 export const attachments = kept(`${pathOf('pdyzgzp')}/attachment`, { pick: { mediaType: 'image', multiple: true } });

@@ -4,7 +4,16 @@ import { input, names, section, sentence, shown, statement, table, time, user } 
 import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
 import { ANY_STEP, step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
-import { attachments, briefing, distributionPeriods, ofDistributionService, rulesWith, SITE_IS_CLEAR, verdict } from './distribution';
+import {
+  attachments,
+  briefing,
+  cardWith,
+  distributionPeriods,
+  ofDistributionService,
+  rulesWith,
+  SITE_IS_CLEAR,
+  verdict,
+} from './distribution';
 import { byPaths, rowsByPaths } from './services';
 
 const service = ofDistributionService('pdyzgzp');
@@ -68,6 +77,7 @@ export const distributionFirst: TicketKind = {
   ...service,
   carriers: { list: 'get', detail: 'query' },
   period: 'plan_work',
+  card: cardWith('planWorkStartTime', 'planWorkEndTime'),
   tabs: [
     {
       title: '内容',
@@ -103,6 +113,7 @@ export const distributionFirst: TicketKind = {
   steps: {
     qf: step({
       title: '签发',
+      named: 'qfr',
       rows: [
         time('qfReceiveTime', '收到工作票时间'),
         user('qfrName', '签发人'),
@@ -123,6 +134,7 @@ export const distributionFirst: TicketKind = {
     }),
     xk: step({
       title: '许可',
+      named: 'xkr',
       rows: [
         user('xkrName', '许可人'),
         time('xkTime', '许可时间'),
@@ -136,6 +148,7 @@ export const distributionFirst: TicketKind = {
     }),
     zj: step({
       title: '终结',
+      named: 'zjr',
       rows: [
         briefing,
         names('zjConfirmItem', ''),

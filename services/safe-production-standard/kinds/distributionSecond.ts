@@ -4,7 +4,16 @@ import { input, names, section, shown, table, time, user } from '~/services/safe
 import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
 import { ANY_STEP, step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
-import { attachments, briefing, distributionPeriods, ofDistributionService, rulesWith, SITE_IS_CLEAR, verdict } from './distribution';
+import {
+  attachments,
+  briefing,
+  cardWith,
+  distributionPeriods,
+  ofDistributionService,
+  rulesWith,
+  SITE_IS_CLEAR,
+  verdict,
+} from './distribution';
 
 const service = ofDistributionService('pdezgzp');
 const { path } = service;
@@ -42,6 +51,8 @@ export const distributionSecond: TicketKind = {
   paths: { list: `${path}/list`, detail: `${path}/get`, write: (_, intent) => `${path}/${intent}` },
   carriers: { list: 'query', detail: 'query' },
   period: 'jh',
+  // Unlike the ticket, its row in the list spells these in lower case.
+  card: cardWith('jhkssj', 'jhjssj'),
   tabs: [
     {
       title: '内容',

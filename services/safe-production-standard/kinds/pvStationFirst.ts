@@ -30,6 +30,7 @@ export const pvStationFirst: TicketKind = {
   nodes: 'snake',
   nodesTravel: true,
   period: 'jhgz',
+  card: { about: ['epowersystemName', 'devName'], nobody: '' },
   isSaveAttachment: '1',
   constants: { type_name: WorkDemandType.GF_STATION_FIRST },
   tabs: [

@@ -54,12 +54,14 @@ export const safetyPrecaution: TicketKind = {
   route: 'SafetyPrecaution',
   ...ofSubstationService('aqcsczp'),
   ...operationTicket,
+  card: { about: ['substationName', 'devName', 'czrw'], time: ['收到操作票时间', 'sdgzpTime'] },
   isSaveAttachment: '1',
   tabs: tabsOf(content, steps),
   steps: {
     sh: review({ verdict: result('shResult', '审核结果', passed) }),
     zj: step({
       title: '终结',
+      named: 'tjzjr',
       rows: [
         time('zjSdczpTime', '收到操作票时间'),
         time('czKssj', '操作开始时间'),

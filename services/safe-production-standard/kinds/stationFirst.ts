@@ -19,6 +19,7 @@ export const stationFirst: TicketKind = {
   route: 'TransformSubstationFirstStandard',
   ...ofSubstationService('bdyzgzp'),
   period: 'jhgz',
+  card: { about: ['substation_name', 'dev_name'], nobody: '' },
   isSaveAttachment: '1',
   constants: { type_name: '变电站第一种' },
   tabs: [contentOf('substation'), { title: '安全措施', rows: [table(safetyMeasures)], editedAt: 'xk' }],

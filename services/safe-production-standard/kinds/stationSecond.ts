@@ -12,18 +12,21 @@ export const stationSecond: TicketKind = {
   route: 'TransformSubstationSecondStandard',
   ...ofSubstationService('bdezgzp'),
   period: 'jhgz',
+  card: { about: ['substation_name', 'dev_name'], nobody: '' },
   isSaveAttachment: '1',
   constants: { type_name: '变电站第二种' },
   tabs: [common.contentOf('substation', { conditions: true }), common.precautions],
   steps: {
     qf: step({
       title: '签发',
+      named: 'tjqfr',
       rows: [...common.issuer(anyUnit), common.issueResult, anyone('tjxkr', '提交许可人'), recordings()],
       fill: common.issuerFill,
       rules: [...common.issuerRules(), 'qf_result', 'tjxkr'],
     }),
     xk: step({
       title: '许可',
+      named: 'tjxkr',
       rows: [
         ...common.permitter('许可人', anyUnit),
         input('xk_bcaqcs', '补充安全措施：', { multiline: true }),
@@ -37,6 +40,7 @@ export const stationSecond: TicketKind = {
     }),
     zj: step({
       title: '终结',
+      named: 'gzfzr',
       rows: [
         section('工作班：'),
         input('zj_wxdfx', '危险点分析：', { multiline: true }),

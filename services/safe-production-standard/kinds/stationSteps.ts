@@ -63,6 +63,7 @@ interface StationSteps {
 const inSnakeCase = ({ received, attachments, notes: { notes, supplements }, periods }: StationSteps) => ({
   qf: step({
     title: '签发',
+    named: 'tjqfr',
     rows: [
       ...common.issuer(omitted),
       table(notes),
@@ -78,6 +79,7 @@ const inSnakeCase = ({ received, attachments, notes: { notes, supplements }, per
   js: common.receiving('审核', attachments, omitted, received),
   xk: step({
     title: '许可',
+    named: 'tjxkr',
     rows: [
       ...common.permitter('许可人', omitted),
       table(notes),
@@ -92,6 +94,7 @@ const inSnakeCase = ({ received, attachments, notes: { notes, supplements }, per
   }),
   zj: step({
     title: '终结',
+    named: 'gzfzr',
     rows: [
       section('工作班：'),
       pickOrType('zj_gzbry_name', '工作班人员'),

@@ -44,6 +44,7 @@ interface Review {
 export const review = ({ reviewer = '审核人', verdict, files = recordings() }: Review) =>
   step({
     title: '审核',
+    named: 'tjshr',
     rows: [
       time('shSdczpTime', '收到操作票时间'),
       anybody('shr', reviewer),

@@ -43,6 +43,7 @@ export const circuitFirst: TicketKind = {
   draftRoute: 'WriteCircuitFirst',
   ...common.namedAfter('xlyzgzp'),
   period: 'jhgz',
+  card: { about: ['sdline_name', 'dev_name'] },
   isSaveAttachment: '1',
   constants: { type_name: '线路第一种' },
   tabs: [common.contentOf('sdline'), { title: '安全措施', rows: measures }],
@@ -60,12 +61,14 @@ export const circuitFirst: TicketKind = {
     }),
     qf: step({
       title: '签发',
+      named: 'tjqfr',
       rows: [...common.issuer(), common.issueResult, person('tjxkr', '提交站所许可人'), common.attachments],
       fill: common.issuerFill,
       rules: [...common.issuerRules('收到操作票时间必填'), ['tjxkr', '提交许可人必填'], 'qf_result'],
     }),
     xk: step({
       title: '站所许可',
+      named: 'tjxkr',
       rows: [
         ...common.permitter('站所许可人'),
         common.permitResult,
@@ -87,6 +90,7 @@ export const circuitFirst: TicketKind = {
     }),
     xlxk: step({
       title: '线路许可',
+      named: 'tjxkr',
       rows: [
         time('xlxk_sdgzp_time', '收到工作票时间'),
         person('xlxk_xkr', '线路许可人'),
@@ -100,6 +104,7 @@ export const circuitFirst: TicketKind = {
     }),
     zj: step({
       title: '终结',
+      named: 'gzfzr',
       rows: [
         ...common.crew,
         ...common.changeOfLeader(),

@@ -10,6 +10,7 @@ export const circuitSecond: TicketKind = {
   draftRoute: 'WriteCircuitSecond',
   ...common.namedAfter('xlezgzp'),
   period: 'jhgz',
+  card: { about: ['sdline_name', 'dev_name'] },
   isSaveAttachment: '1',
   constants: { type_name: '线路二种' },
   tabs: [common.contentOf('sdline', { doubleNames: false }), common.precautions],
@@ -24,6 +25,7 @@ export const circuitSecond: TicketKind = {
     }),
     qf: step({
       title: '签发',
+      named: 'tjqfr',
       rows: [
         ...common.issuer(),
         person('xk_gzfzr', '工作负责人'),
@@ -37,6 +39,7 @@ export const circuitSecond: TicketKind = {
     }),
     zj: step({
       title: '终结',
+      named: 'gzfzr',
       rows: [
         ...common.crew,
         section('工作情况：'),

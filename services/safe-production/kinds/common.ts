@@ -86,6 +86,7 @@ export const issueResult = result('qf_result', '签发结果', qualified);
 export const receiving = (title: string, files: TicketRow, options: Picking, received?: string) =>
   step({
     title,
+    named: 'tjjsr',
     rows: [
       time('js_sdgzp_time', '收到工作票时间'),
       person('jsr', `${title}人`, options),

@@ -26,6 +26,7 @@ export const electricPowerRepair: TicketKind = {
   route: 'ElectricPowerRepair',
   ...common.namedAfter('dlxlsgyjqxd'),
   period: 'qx',
+  card: { about: ['qxrw'], time: null },
   constants: { type_name: '电力线路事故应急抢修' },
   tabs: [
     { title: '内容', rows: content },
@@ -34,6 +35,7 @@ export const electricPowerRepair: TicketKind = {
   steps: {
     xk: step({
       title: '许可',
+      named: 'tjxkr',
       rows: [
         time('xk_sdgzp_time', '收到工作票时间'),
         person('xkr', '许可人'),
@@ -47,6 +49,7 @@ export const electricPowerRepair: TicketKind = {
     }),
     zj: step({
       title: '终结',
+      named: 'tjzjr',
       rows: [
         section('抢修情况：'),
         time('zj_qxjs_time', '抢修结束时间'),

@@ -86,6 +86,7 @@ export const flameFirst: TicketKind = {
   route: 'FlameFirst',
   ...common.atGateway('dhyzgzp', 'Dhyz'),
   period: 'sqdh',
+  card: { about: ['dhgznr'], brief: true },
   constants: { type_name: '一级动火工作票' },
   tabs,
   steps: {
@@ -111,6 +112,7 @@ export const flameSecond: TicketKind = {
   route: 'FlameSecond',
   ...common.atGateway('dhezgzp', 'Dhez'),
   period: 'sqdh',
+  card: { about: ['dhgznr'], brief: true },
   constants: { type_name: '二级动火工作票' },
   tabs,
   steps: {

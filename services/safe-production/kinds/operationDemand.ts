@@ -38,6 +38,7 @@ export const done = { yes: '已完成', no: '未完成', codes: 'AQSC_CZP_ZXJG' 
 export const execution = (files: typeof attachments, picking?: { anyUnit: true }) =>
   step({
     title: '终结',
+    named: 'tjzjr',
     rows: [
       time('zjSdczpTime', '收到操作票时间'),
       person('zjr', '操作人', { ...omitted, ...picking }),
@@ -61,6 +62,12 @@ export const operationDemand: TicketKind = {
   ...namedAfter('czp', OPERATIONS_PATH),
   keys: 'camel',
   period: 'cz',
+  card: {
+    about: ['substationName', 'devName', 'czrw'],
+    nobody: null,
+    time: ['发令时间', 'flTime'],
+    doneBy: ['操作人', 'czyName'],
+  },
   isSaveAttachment: '1',
   tabs: switchingTabs,
   allInOrder: ['xk', 'zj', 'np'],
@@ -91,6 +98,7 @@ export const operationDemand: TicketKind = {
     }),
     qf: step({
       title: '签发',
+      named: 'tjqfr',
       rows: [
         time('qfSdczpTime', '收到操作票时间'),
         person('qfr', '签发人', omitted),
@@ -104,6 +112,7 @@ export const operationDemand: TicketKind = {
     }),
     xk: step({
       title: '许可',
+      named: 'tjxkr',
       rows: [
         time('xkSdczpTime', '收到操作票时间'),
         person('xkr', '许可人', omitted),

@@ -23,6 +23,7 @@ export const sendWorker: TicketKind = {
   route: 'SendWorker',
   ...common.atGateway('pgdgzp', 'Pgd'),
   period: 'jh',
+  card: { about: ['gznr'], brief: true },
   isSaveAttachment: '1',
   constants: { type_name: '派工单' },
   tabs: [{ title: '内容', rows: content }, common.precautions],

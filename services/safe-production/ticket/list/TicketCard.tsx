@@ -2,17 +2,7 @@ import { SimpleListItem } from '~/core/kit/SimpleListItem';
 import type { CardProps } from '~/core/workflow/RecordList';
 
 import { numberOf, textOf } from '../model/names';
-import type { TicketRecord } from '../model/TicketKind';
-
-export interface CardTexts {
-  /** The name of its unit unless given. */
-  title?: string;
-  /** All but the first are paler. */
-  lines: readonly (string | undefined)[];
-  footer?: string;
-  /** Of the tag; the brand's unless given. */
-  color?: string;
-}
+import type { CardTexts, TicketRecord } from '../model/TicketKind';
 
 interface TicketCardProps extends CardProps<TicketRecord> {
   texts: CardTexts;

@@ -17,10 +17,11 @@ import { useShelvedPages } from '~/core/workflow/useShelvedPages';
 
 import { useTaskPermissionCheck } from '../../useTaskPermissionCheck';
 import { listOf } from '../endpoints';
+import { archivedCardOf, cardOf } from '../model/cardOf';
 import { DRAFT, stepAt } from '../model/names';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import { Removable, type Removal } from './Removable';
-import { TicketCard, type CardTexts } from './TicketCard';
+import { TicketCard } from './TicketCard';
 import { useExport } from './useExport';
 
 /** Another object for each press of a kind's button. */
@@ -39,7 +40,8 @@ interface TicketListKind {
   shelfOf?: (kind: TicketKind) => Shelf<TicketRecord>;
   useFilter: UseFilter;
   pageSize?: number;
-  cardOf: (kind: TicketKind, record: TicketRecord) => CardTexts;
+  /** Its cards name who has done the work, in place of whom the ticket waits for. */
+  isArchive?: boolean;
   /** A swipe offers to delete the ticket. */
   remove?: Removal;
   /** A tap opens the ticket: once the server has said whether it is the user's turn, or at once. */
@@ -72,8 +74,9 @@ function pagesOf({ shelfOf, pageSize }: TicketListKind): UsePages {
 
 /** Makes a screen that lists tickets, one kind at a time. */
 export function createTicketList(settings: TicketListKind) {
-  const { title, kinds, useFilter, cardOf, remove, useReloads = noop, opens, paramsOf, drafts } = settings;
+  const { title, kinds, useFilter, isArchive, remove, useReloads = noop, opens, paramsOf, drafts } = settings;
   const usePages = pagesOf(settings);
+  const textsOf = isArchive ? archivedCardOf : cardOf;
 
   return function TicketList() {
     const styles = useThemedStyles(listStyles, []);
@@ -109,7 +112,7 @@ export function createTicketList(settings: TicketListKind) {
 
     const Card = useCallback(
       (props: CardProps<TicketRecord>) => {
-        const card = <TicketCard {...props} isSpaced={!remove} texts={cardOf(kind, props.record)} />;
+        const card = <TicketCard {...props} isSpaced={!remove} texts={textsOf(kind, props.record)} />;
         return remove ? (
           <Removable {...remove} record={props.record} index={props.index} onRemoved={refresh}>
             {card}

@@ -42,6 +42,8 @@ export interface TicketTab {
 
 export interface TicketStep<Name extends string = string> extends TicketForm<Name> {
   title: string;
+  /** Whom the card names while the ticket waits here: "tjqfr" for `tjqfr_name`. */
+  named?: string;
   /** Makes the step a draft: its rows are the tab "内容", and these follow, in place of the kind's, once it has been saved. */
   draftTabs?: readonly TicketTab[];
   /** A new draft may be sent at once, and its further tabs open, though with nothing in them. */
@@ -64,6 +66,30 @@ export type Manner = 'plain' | 'lenient' | 'gateway' | 'envelope' | 'terse' | 'v
 
 /** How the arguments of a call travel where that is not its service's manner: in the address of a GET or a POST, or as a form. */
 export type Carrier = 'get' | 'query' | 'form';
+
+export interface CardTexts {
+  /** The name of its unit unless given. */
+  title?: string;
+  /** All but the first are paler. */
+  lines: readonly (string | undefined)[];
+  footer?: string;
+  /** Of the tag; the brand's unless given. */
+  color?: string;
+}
+
+/** What a list shows of a ticket, beside its unit, its number, and its step with the person whom that has `named`. */
+export interface TicketLooks {
+  /** The fields of the first line. */
+  about: readonly string[];
+  /** Nobody is named, but for the work leader in the archive, who stands there alone. */
+  brief?: boolean;
+  /** Stands for a person who is missing; "暂无" unless given. With null, a step that names nobody has no line for it. */
+  nobody?: string | null;
+  /** At the foot while it is under way, in place of the time of its work. With null even the archive shows neither. */
+  time?: readonly [label: string, field: string] | null;
+  /** Who is named in the archive; the work leader unless given. */
+  doneBy?: readonly [label: string, field: string];
+}
 
 /** A kind of ticket as plain data, for the app and the local back end alike. */
 export interface TicketKind {
@@ -107,6 +133,8 @@ export interface TicketKind {
   constants?: Readonly<Record<string, string>>;
   /** What stands before `_kssj` and `_jssj` in the keys of the time of its work. */
   period: string;
+  /** A function makes the texts of a card that these words can't describe. */
+  card: TicketLooks | ((record: TicketRecord, step?: TicketStep) => CardTexts);
 
   /** Shown before the step's tab. */
   tabs?: readonly TicketTab[];
