@@ -1,6 +1,7 @@
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { equipment } from '~/backend/world/equipment';
+import { Alert } from '~/core/device/alert';
 import { deviceModule } from '~/core/equipment/legacy/deviceModule';
 import { Form } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
@@ -59,14 +60,35 @@ test('a type without a DCU hides its code but sends it; a second registration is
   expect(await save(again)).toBe('该表计编码已登记');
 });
 
-test('a DCU code of the user’s own stands until the meter code changes', async () => {
-  const form = await open();
+test('a DCU code of the user’s own stands until the meter code changes, also in a form that is taken up again', async () => {
+  await open();
   await enterCode('KA2312123456');
-  await settle(() => fireEvent.changeText(screen.getByLabelText('DCU 编码'), '000000000001'));
+  await settle(() => fireEvent.changeText(screen.getByLabelText('DCU 编码'), '000000000001'), 3000);
+  await enterCode('KA2312123456');
+
+  jest
+    .spyOn(Alert, 'alert')
+    .mockImplementation((_title, _message, buttons) => buttons?.find(({ text }) => text === '继续填写')?.onPress?.());
+  const form = await open();
   await enterCode('KA2312123456');
   expect(form.getState().values.dcuId).toBe('000000000001');
   await enterCode('KA2312123457');
   expect(form.getState().values.dcuId).toBe('0000123C3457');
+});
+
+test('what hangs on a meter code is saved with it, though 保存 is pressed while the user still types', async () => {
+  const form = await open();
+  await enterCode('KA2312123456');
+  await settle(() => fireEvent.changeText(screen.getByLabelText('表计编码'), 'KX2312123457'));
+  await save(form);
+  const body = calls.sent.find(line => line.includes('CreateEleFireAsset'))!.replace(/^\S+ /, '');
+  expect(JSON.parse(body)).toMatchObject({ meterId: 'KX2312123457', meterType: 'KRV3300X', dcuId: '0000123C3457' });
+
+  const again = await open();
+  await enterCode('KA2312123456');
+  answerWith('ZZ23', () => ({}), 200);
+  await enterCode('ZZ2312123456', 0);
+  expect(await save(again)).toBe('表计类型必填');
 });
 
 test('a code of no known type empties the type, which must then be chosen', async () => {

@@ -7,12 +7,13 @@ import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows } from '~/core/fields/FormRows';
 import { Form } from '~/core/form/Form';
 import { FormHeader } from '~/core/form/FormActions';
+import type { FormInstance } from '~/core/form/FormInstance';
 import { useClosingForm } from '~/core/form/useClosingForm';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useAppStore } from '~/core/store/hooks';
 
 import { createFireAsset } from './endpoints';
-import { fireAssetRows, type FireAssetValues } from './fireAssetRows';
+import { fireAssetRows, followMeterCode, NO_METER_TYPE, type FireAssetValues } from './fireAssetRows';
 import { FireAssetManageSelector, loadFireAssetManageCondition } from './slice';
 
 const actions = [{ title: '保存' }];
@@ -22,8 +23,13 @@ export function FireAssetManage() {
   const store = useAppStore();
   useEffect(() => void store.dispatch(loadFireAssetManageCondition()), [store]);
 
-  async function save(values: FireAssetValues) {
+  async function save(given: FireAssetValues, own: FormInstance<FireAssetValues>) {
+    // A phone lets 保存 be pressed while the code is still being typed.
+    if (given.meterId !== given.followedCode) await followMeterCode(own, 'preset');
+    const { followedCode: _, ...values } = own.getState().values;
     const { orgNode, metermodelNode } = values;
+    // The code may have proved to be of no known type since the checks.
+    if (!metermodelNode) throw asNoticeError(NO_METER_TYPE);
     const station = await store.dispatch(DeviceActions.getFactoryStation({ orgNo: orgNode?.orgNo }));
     if (!station) throw asNoticeError('该用户没有配电房');
     await call(createFireAsset, {

@@ -1,5 +1,3 @@
-import { useRef } from 'react';
-
 import { call } from '~/core/api/call';
 import type { OwnFieldProps, Row } from '~/core/fields/FormRows';
 import { FieldTextInput } from '~/core/form/FieldTextInput';
@@ -7,7 +5,7 @@ import { useFormInstance } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { Messager } from '~/core/kit/Messager';
 import { PickerField } from '~/core/pick/PickerField';
-import { logPromise } from '~/core/tools/basics';
+import { noop } from '~/core/tools/basics';
 
 import { queryMeterInfo } from './endpoints';
 import { dcuCodeOf, isMeterCode } from './meterCode';
@@ -19,9 +17,12 @@ export interface FireAssetValues {
   metermodelNode?: { value: string; name?: string };
   devName?: string;
   dcuId?: string;
+  /** The meter code for which the DCU code was worked out. It is kept with what the user has typed. */
+  followedCode?: string;
 }
 
 const BAD_METER_CODE = '表计编码不正确';
+export const NO_METER_TYPE = '表计类型必填';
 
 const typesWithoutDcu: unknown[] = ['KRV3300X', 'KRV3300X-1'];
 
@@ -31,24 +32,31 @@ function FieldFireOrg(props: OwnFieldProps) {
 }
 
 /** A reply counts only while the code stands, and the user has chosen no type meanwhile. */
-async function lookUpType(form: FormInstance, meteraddr: string) {
+async function lookUpType(form: FormInstance, meteraddr: string, write: 'change' | 'preset') {
   const valuesNow = (): FireAssetValues => form.getState().values;
   const typeBefore = valuesNow().metermodelNode?.value;
   const { metermodelId: value, metermodel: name } = await call(queryMeterInfo, { meteraddr });
   if (valuesNow().meterId !== meteraddr || valuesNow().metermodelNode?.value !== typeBefore) return;
-  form.change('metermodelNode', value ? { value, name } : undefined);
+  form[write]('metermodelNode', value ? { value, name } : undefined);
+}
+
+/** Works out what hangs on the meter code. A DCU code that the user has put in since stands until that changes. */
+export function followMeterCode(form: FormInstance, write: 'change' | 'preset' = 'change') {
+  const { meterId = '', followedCode }: FireAssetValues = form.getState().values;
+  if (meterId !== followedCode)
+    form.batch(() => {
+      form[write]('dcuId', dcuCodeOf(meterId));
+      form[write]('followedCode', meterId);
+    });
+  return lookUpType(form, meterId, write).catch(noop);
 }
 
 function FieldMeterCode(props: OwnFieldProps) {
   const form = useFormInstance();
-  const derivedFrom = useRef<string>(undefined);
   function follow() {
     const { meterId = '' }: FireAssetValues = form.getState().values;
-    if (!isMeterCode(meterId)) return void Messager.info(BAD_METER_CODE);
-    // The user may have put in another one since.
-    if (meterId !== derivedFrom.current) form.change('dcuId', dcuCodeOf(meterId));
-    derivedFrom.current = meterId;
-    logPromise(lookUpType(form, meterId));
+    if (isMeterCode(meterId)) form.hold(followMeterCode(form));
+    else Messager.info(BAD_METER_CODE);
   }
   return <FieldTextInput {...props} placeholder="请先输入表计编码" autoCorrect={false} onBlur={follow} />;
 }
@@ -65,7 +73,7 @@ export const fireAssetRows: Row<FireAssetValues>[] = [
     rules: required('表计编码必填'),
     field: { validate: code => (isMeterCode(String(code)) ? undefined : BAD_METER_CODE) },
   },
-  { label: '表计类型', name: 'metermodelNode', control: 'code', codeType: 'METERMODEL', rules: required('表计类型必填') },
+  { label: '表计类型', name: 'metermodelNode', control: 'code', codeType: 'METERMODEL', rules: required(NO_METER_TYPE) },
   { label: '表计名称', name: 'devName', placeholder: '请输入表计名称', rules: required('表计名称必填') },
   {
     label: 'DCU 编码',
