@@ -1,15 +1,14 @@
 import { mapValues, sortBy } from 'es-toolkit';
 
-import { rulesOf, stemOf } from '~/services/safe-production/ticket/model/formOf';
-import { ARCHIVED, DRAFT, keyOf, statusOf } from '~/services/safe-production/ticket/model/names';
-import type { TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
+import { ARCHIVED, DRAFT, statusOf } from '~/services/safe-production/ticket/model/names';
 
-import { DAY, formatTime, HOUR, MINUTE, startOfDay, timeOf, wallClock } from '../clock';
+import { DAY, HOUR, MINUTE, startOfDay, timeOf, wallClock } from '../clock';
 import { childrenOf, equipmentOf, type Equipment } from '../equipment';
-import { findUser, orgs, servingOrgOf, TOP_ORG, users, UserState, type User } from '../organisations';
-import { seeded } from '../seeded';
+import { findUser, servingOrgOf, TOP_ORG, users, UserState, type User } from '../organisations';
+import { seeded, type Chance } from '../seeded';
 import type { Add } from '../workflows';
 import type { TicketFields, TicketFlow } from './defineTickets';
+import { fieldsAfter } from './fieldsAfter';
 
 /** One made-up piece of work. */
 export interface Work {
@@ -24,6 +23,17 @@ export interface Work {
   start: number;
   /** Whether the ticket has this step behind it. */
   hasPassed: (step: string) => boolean;
+}
+
+/** How it came to where it is. */
+export interface Course extends Work {
+  author: User;
+  createdAt: number;
+  /** The steps behind it. */
+  passed: readonly string[];
+  /** By step. */
+  handlers: Readonly<Record<string, User>>;
+  timeAt: (step: string) => number;
 }
 
 export interface Demo {
@@ -54,100 +64,76 @@ function archivedStarts() {
   });
 }
 
-/** Tickets at every step, some of them the demo user's, and in the archive. */
-export function seedTickets({ kind, whose, skips = [], demo }: TicketFlow, add: Add<TicketFields>): void {
-  const chance = seeded(demo.seed);
-  const codes = [...Object.keys(kind.steps), ARCHIVED];
-  const sites = equipmentOf(TOP_ORG, demo.site);
-  const me = findUser('demo');
-  const field = (snakeKey: string, value: unknown) => ({ [keyOf(kind, snakeKey)]: value });
-  const named = (stem: string, people: readonly User[]) => ({
-    ...field(`${stem}_id`, people.map(({ userNo }) => userNo).join(',')),
-    ...field(`${stem}_name`, people.map(({ userName }) => userName).join('，')),
-  });
+interface Plan extends Pick<Work, 'step' | 'nth' | 'start'> {
+  /** It waits for the demo user. */
+  isMine: boolean;
+}
 
+const codesOf = ({ kind }: TicketFlow) => [...Object.keys(kind.steps), ARCHIVED];
+
+/** How many tickets there are at each step, and when their work begins. */
+function plansOf(flow: TicketFlow): Plan[] {
+  const { skips = [], demo } = flow;
+  const codes = codesOf(flow);
   const tomorrow = startOfDay(Date.now()) + DAY + 9 * HOUR;
-  const plans = codes.flatMap((code, at) => {
-    if (code === ARCHIVED) return archivedStarts().map((start, nth) => ({ code, start, nth, isMine: false }));
+  const plans = codes.flatMap((step, at) => {
+    if (step === ARCHIVED) return archivedStarts().map((start, nth) => ({ step, start, nth, isMine: false }));
     // The later the step, the nearer the work; at the last one it is over.
     const start = tomorrow + (codes.length - 4 - at) * DAY;
-    const length = skips.includes(code) ? 1 : demo.atEachStep + (at === 0 ? (demo.mineAtFirst ?? 0) : 0);
+    const length = skips.includes(step) ? 1 : demo.atEachStep + (at === 0 ? (demo.mineAtFirst ?? 0) : 0);
     return Array.from({ length }, (_, nth) => ({
-      code,
+      step,
       start: start - (nth % 2) * DAY,
       nth,
       isMine: (demo.mostlyMine ? nth % 4 !== 3 : nth % 4 === 0) || nth >= demo.atEachStep,
     }));
   });
-  if (demo.hasDraft) plans.push({ code: DRAFT, start: tomorrow + 2 * DAY, nth: 0, isMine: false });
+  if (demo.hasDraft) plans.push({ step: DRAFT, start: tomorrow + 2 * DAY, nth: 0, isMine: false });
+  return sortBy(plans, ['start']);
+}
 
-  for (const { code, start, nth, isMine } of sortBy(plans, ['start'])) {
-    const site = chance.pick(sites);
-    const device = chance.pick(childrenOf(site.id));
-    const employer = servingOrgOf(site.orgNo);
-    const staff = [...users.values()].filter(
-      ({ orgNo, userNo, userState }) => orgNo === employer && userState === UserState.valid && !userNo.startsWith('demo'),
-    );
-    const leader = (demo.ledByMe && isMine && me) || chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
-    const crew = [...new Set([1, 2, 3].map(() => chance.pick(staff.filter(one => one !== leader))))];
-    const passed = codes.slice(0, Math.max(codes.indexOf(code), 0)).filter(step => !skips.includes(step));
-    const createdAt = startOfDay(Math.min(start, Date.now() - DAY)) - 2 * DAY + 9 * HOUR - chance.between(0, 40) * MINUTE;
-    /** Signed ahead in office hours, permitted just before the work, and finished after it. */
-    const timeAt = (step: string) => {
-      const onTheDay = step === codes.at(-2) ? start + 8 * HOUR : step.endsWith('xk') && start - 15 * MINUTE;
-      return onTheDay && onTheDay < Date.now() ? onTheDay : createdAt + codes.indexOf(step) * 2 * HOUR;
-    };
-    const author = code === DRAFT && isMine && me ? me : leader;
-    const handlers = mapValues(whose, (_, step) => (step === code && isMine && me ? me : chance.pick(staff)));
+/** Gives a planned ticket its place, its people and its times. */
+function courseOf(flow: TicketFlow, { isMine, ...plan }: Plan, chance: Chance): Course {
+  const { whose, skips = [], demo } = flow;
+  const { step: present, start } = plan;
+  const codes = codesOf(flow);
+  const me = isMine ? findUser('demo') : undefined;
 
-    /** What a step must hold to have been sent on. */
-    const filled = (step: string, form: TicketStep): TicketRecord[] => {
-      const { rows = [], fill = {} } = form;
-      const required = rulesOf(form).map(([name]) => name);
-      const handler = handlers[step] ?? leader;
-      return rows.map(row => {
-        if (!('name' in row) || !required.includes(row.name)) return {};
-        if (row.type === 'time') return { [row.name]: formatTime(timeAt(step)) };
-        if (row.type === 'result') return { [row.name]: '1' };
-        if (row.type === 'phone') return { [row.name]: handler.mobile };
-        if (row.type === 'user') return named(stemOf(row.name), [handler]);
-        if (row.type === 'pickOrType') return named(stemOf(row.name), crew);
-        if (row.type === 'people') return named(row.name, crew);
-        if (row.type === 'person') return named(row.name, [/gzfzr$/i.test(row.name) ? leader : handler]);
-        return typeof fill[row.name] === 'string' ? { [row.name]: fill[row.name] } : {};
-      });
-    };
+  const site = chance.pick(equipmentOf(TOP_ORG, demo.site));
+  const device = chance.pick(childrenOf(site.id));
+  const employer = servingOrgOf(site.orgNo);
+  const staff = [...users.values()].filter(
+    ({ orgNo, userNo, userState }) => orgNo === employer && userState === UserState.valid && !userNo.startsWith('demo'),
+  );
+  const leader = (demo.ledByMe && me) || chance.pick(staff.filter(({ deptName }) => deptName.endsWith('班')));
+  const crew = [...new Set([1, 2, 3].map(() => chance.pick(staff.filter(one => one !== leader))))];
+  const createdAt = startOfDay(Math.min(start, Date.now() - DAY)) - 2 * DAY + 9 * HOUR - chance.between(0, 40) * MINUTE;
+  const handlers = mapValues(whose, (_, step) => (step === present && me) || chance.pick(staff));
 
-    const fields: TicketFields = Object.assign(
-      {},
-      ...Object.entries(kind.steps).flatMap(([step, form]) => (step === DRAFT || passed.includes(step) ? filled(step, form) : [])),
-      ...Object.entries(handlers).map(([step, user]) =>
-        step === code || passed.includes(step) || (code === DRAFT && step === codes[1] && !skips.includes(step))
-          ? named(whose[step]?.[0] ?? '', [user])
-          : {},
-      ),
-      field('org_no', site.orgNo),
-      field('org_name', orgs.get(site.orgNo)?.orgName),
-      field(`${demo.site.toLowerCase()}_id`, String(site.id)),
-      field(`${demo.site.toLowerCase()}_name`, site.name),
-      field('dev_id', String(device.id)),
-      field('dev_name', device.name),
-      field('jxbz_id', leader.deptNo),
-      field('jxbz_name', leader.deptName),
-      named('gzfzr', [leader]),
-      named('gzbry', crew),
-      field('gzbrys', String(crew.length)),
-      field(`${kind.period}_kssj`, formatTime(start)),
-      field(`${kind.period}_jssj`, formatTime(start + 8 * HOUR)),
-      demo.textsOf({ site, device, leader, crew, start, step: code, nth, hasPassed: step => passed.includes(step) }),
-    );
+  const passed = codes.slice(0, Math.max(codes.indexOf(present), 0)).filter(step => !skips.includes(step));
+  /** Signed ahead in office hours, permitted just before the work, and finished after it. */
+  function timeAt(step: string) {
+    const onTheDay = step === codes.at(-2) ? start + 8 * HOUR : step.endsWith('xk') && start - 15 * MINUTE;
+    return onTheDay && onTheDay < Date.now() ? onTheDay : createdAt + codes.indexOf(step) * 2 * HOUR;
+  }
+  const author = (present === DRAFT && me) || leader;
+  const hasPassed = (step: string) => passed.includes(step);
+  return { ...plan, site, device, leader, crew, author, createdAt, handlers, passed, hasPassed, timeAt };
+}
+
+/** Tickets at every step, some of them the demo user's, and in the archive. */
+export function seedTickets(flow: TicketFlow, add: Add<TicketFields>): void {
+  const chance = seeded(flow.demo.seed);
+  for (const plan of plansOf(flow)) {
+    const course = courseOf(flow, plan, chance);
+    const { step, author, createdAt, crew, handlers, passed, timeAt } = course;
     const lastStep = passed.at(-1);
-    add(fields, {
+    add(fieldsAfter(flow, course), {
       author: author.userNo,
-      status: statusOf(kind, code),
+      status: statusOf(flow.kind, step),
       createdAt,
       // One that the app can't draft has come from the office.
-      sender: code === DRAFT ? undefined : crew[0],
+      sender: step === DRAFT ? undefined : crew[0],
       ...(lastStep && { movedAt: timeAt(lastStep), sender: handlers[lastStep] ?? author }),
     });
   }
