@@ -1,4 +1,4 @@
-import { queryOptions } from '@tanstack/react-query';
+import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
 
 import { MICRO_API_BASE_URL, MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
 
@@ -6,6 +6,7 @@ import { anyAddress, olderMicroGateway, olderServiceGateway, soapService } from 
 import { legacyApi, microApi, microService, serviceTokenManager } from './clients';
 import type { Endpoint, Via } from './endpoint';
 import { send, type BackEnd } from './pipeline';
+import type { Page } from './takes';
 
 const clients: Record<Via, BackEnd> = {
   micro: microApi.backEnd,
@@ -37,10 +38,26 @@ export function call<Payload>(row: Endpoint<unknown, Payload>, args?: unknown, {
   return recover ? payload.catch(recover) : payload;
 }
 
+const keyOf = ({ name }: { name: string | readonly string[] }, args?: unknown) => [...[name].flat(), ...(args === undefined ? [] : [args])];
+
 /** Under one key stands one call: the endpoint's name, then its arguments. */
 export function queryOf<Args, Payload>(row: Endpoint<Args, Payload>, ...[args]: Given<Args>) {
   return queryOptions({
-    queryKey: [...[row.name].flat(), ...(args === undefined ? [] : [args])],
+    queryKey: keyOf(row, args),
     queryFn: ({ signal }) => call(row, args as Args, { signal }),
   });
 }
+
+/** For an infinite query over numbered pages, the first of which is 1. */
+export const pageByPage = {
+  initialPageParam: 1,
+  getNextPageParam: ({ totalPage }: Page<unknown>, _pages: unknown, pageNo: number) => (pageNo < totalPage ? pageNo + 1 : undefined),
+};
+
+/** As `queryOf`, for a call that gives one page after another. */
+export const pagesOf = <Args extends object, Row>(row: Endpoint<Args & { pageNo: number }, Page<Row>>, args: NoInfer<Args>) =>
+  infiniteQueryOptions({
+    ...pageByPage,
+    queryKey: keyOf(row, args),
+    queryFn: ({ pageParam: pageNo, signal }) => call(row, { ...args, pageNo } as Args & { pageNo: number }, { signal }),
+  });

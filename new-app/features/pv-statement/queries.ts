@@ -1,6 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query';
 
-import { call, queryOf } from '~/core/api/call';
+import { pagesOf, queryOf } from '~/core/api/call';
 import { OrgAgentAppCodes, queryPrincipalOrgs } from '~/core/people/queries';
 
 import * as rows from './endpoints';
@@ -41,13 +41,7 @@ export const queryMonthIncomeProfile = (viewer: Viewer, month: rows.MonthOfStati
 export function infiniteQueryIncomeStatementList(viewer: Viewer, { year, month }: Month) {
   const { list, listedBy } = scopes[viewer];
   const period = listedBy === 'year' ? { year } : { year, month };
-  return infiniteQueryOptions({
-    queryKey: [list.name, period].flat(),
-    queryFn: ({ pageParam: pageNo, signal }) => call(list, { ...period, pageNo }, { signal }),
-    initialPageParam: 1,
-    getNextPageParam: ({ totalPage }, _pages, pageNo) => (pageNo < totalPage ? pageNo + 1 : undefined),
-    select: ({ pages }) => pages.flatMap(page => page.list),
-  });
+  return infiniteQueryOptions({ ...pagesOf(list, period), select: ({ pages }) => pages.flatMap(page => page.list) });
 }
 
 export const queryIncomeStatement = (viewer: Viewer, uuid: string) => queryOf(scopes[viewer].detail, uuid);

@@ -1,8 +1,6 @@
-import { infiniteQueryOptions, queryOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
+import { queryOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
 
-import { call, queryOf } from '~/core/api/call';
-import type { Endpoint } from '~/core/api/endpoint';
-import type { Page } from '~/core/api/takes';
+import { type pagesOf, queryOf } from '~/core/api/call';
 import { alwaysFresh } from '~/core/query/alwaysFresh';
 
 import { getAvailablePVReviewers, getDictCodes, getPVImageVerifyConfig, getPVStationList, type OrderType } from './endpoints';
@@ -22,17 +20,7 @@ export const queryDictCodes = (codeType: string) => queryOf(getDictCodes, codeTy
 export const keyOf = ({ name }: { name: string | readonly string[] }, ...rest: unknown[]): QueryKey => [...[name].flat(), ...rest];
 
 /** The pages of a family's list, under the key of its call and the filter. */
-export const pagesOf =
-  <Filter extends object, Row>(row: Endpoint<Filter & { pageNo: number }, Page<Row>>) =>
-  (filter: Filter) =>
-    infiniteQueryOptions({
-      queryKey: keyOf(row, filter),
-      queryFn: ({ pageParam: pageNo, signal }) => call(row, { ...filter, pageNo }, { signal }),
-      initialPageParam: 1,
-      getNextPageParam: ({ totalPage }, _pages, pageNo) => (pageNo < totalPage ? pageNo + 1 : undefined),
-    });
-
-export type OrderPages<Row> = ReturnType<ReturnType<typeof pagesOf<object, Row>>>;
+export type OrderPages<Row> = ReturnType<typeof pagesOf<object, Row>>;
 
 /** Reads anew all that begins with one of the keys. It ends when all have settled, and never fails. */
 export async function invalidate(queryClient: QueryClient, keys: readonly QueryKey[]) {

@@ -1,8 +1,8 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { call, queryOf } from '~/core/api/call';
+import { call, pagesOf, queryOf } from '~/core/api/call';
 
-import { invalidate, keyOf, pagesOf } from '../queries';
+import { invalidate, keyOf } from '../queries';
 import {
   getCleanTaskBaseInfo,
   getCleanTaskEffectData,
@@ -16,7 +16,7 @@ import { parseValues, type CleanTaskDetail, type CleanTaskSummary } from './reco
 /** The open orders by status, of one station or of all. */
 export const queryCleanTaskStatusSummary = (psrId?: string) => queryOf(getCleanTaskStatusSummary, psrId);
 
-export const infiniteQueryCleanTasks = pagesOf<CleanTaskFilter, CleanTaskSummary>(getCleanTasks);
+export const infiniteQueryCleanTasks = (filter: CleanTaskFilter) => pagesOf(getCleanTasks, filter);
 
 export const queryCleanTaskDetail = (uuid: string) =>
   queryOptions({

@@ -1,13 +1,13 @@
 import type { QueryClient } from '@tanstack/react-query';
 
-import { queryOf } from '~/core/api/call';
+import { pagesOf, queryOf } from '~/core/api/call';
 
-import { invalidate, keyOf, pagesOf } from '../queries';
+import { invalidate, keyOf } from '../queries';
 import { getPVFlawTask, getPVFlawTaskList, type PVFlawTaskFilter } from './endpoints';
 import type { PVFlawTask } from './record';
 
 /** The family has no call for its counts: a count is the `totalCount` of a list's first page. */
-export const infiniteQueryPVFlawTaskList = pagesOf<PVFlawTaskFilter, PVFlawTask>(getPVFlawTaskList);
+export const infiniteQueryPVFlawTaskList = (filter: PVFlawTaskFilter) => pagesOf(getPVFlawTaskList, filter);
 
 export const queryPVFlawTask = (uuid: string) => queryOf(getPVFlawTask, uuid);
 

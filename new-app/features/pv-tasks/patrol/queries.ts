@@ -1,9 +1,9 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { queryOf } from '~/core/api/call';
+import { pagesOf, queryOf } from '~/core/api/call';
 import { alwaysFresh } from '~/core/query/alwaysFresh';
 
-import { invalidate, keyOf, LOOKUP_STALE_TIME, pagesOf } from '../queries';
+import { invalidate, keyOf, LOOKUP_STALE_TIME } from '../queries';
 import {
   getPVPatrolTask,
   getPVPatrolTaskCountGroupByStatus,
@@ -14,7 +14,7 @@ import {
 } from './endpoints';
 import type { PVPatrolTask } from './record';
 
-export const infiniteQueryPVPatrolTaskList = pagesOf<PVPatrolTaskFilter, PVPatrolTask>(getPVPatrolTaskList);
+export const infiniteQueryPVPatrolTaskList = (filter: PVPatrolTaskFilter) => pagesOf(getPVPatrolTaskList, filter);
 
 export const queryPVPatrolTask = (uuid: string) => queryOf(getPVPatrolTask, uuid);
 

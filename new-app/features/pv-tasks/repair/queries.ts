@@ -1,9 +1,9 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { queryOf } from '~/core/api/call';
+import { pagesOf, queryOf } from '~/core/api/call';
 import { alwaysFresh } from '~/core/query/alwaysFresh';
 
-import { invalidate, keyOf, pagesOf } from '../queries';
+import { invalidate, keyOf } from '../queries';
 import {
   checkCurrentUserHasPVProcessPermission,
   getRepairTask,
@@ -14,7 +14,7 @@ import {
   type RepairTaskRow,
 } from './endpoints';
 
-export const infiniteQueryRepairTaskList = pagesOf<RepairTaskFilter, RepairTaskRow>(getRepairTaskList);
+export const infiniteQueryRepairTaskList = (filter: RepairTaskFilter) => pagesOf(getRepairTaskList, filter);
 
 /** The open orders by status, of one station or of all. */
 export const queryRepairTaskStatusCount = (factoryId?: string) => queryOf(getRepairTaskStatusCount, factoryId);
