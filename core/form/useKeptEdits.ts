@@ -18,6 +18,8 @@ import { dropKept, placeOf, readKept, type KeptEdits } from './keptEdits';
 export interface KeptFor {
   /** The record's id; unless given the `uuid` among the initial values. A new one has none. */
   record?: string | number | null;
+  /** It has not been stored before; unless given, when it is not kept under its own `uuid`. */
+  isNew?: boolean;
   /** Changes of another step can only be read. */
   step?: string;
   /** False until the record has come. */
@@ -82,8 +84,10 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
   const [hasBegun, setHasBegun] = useState(isReady);
   if (isReady && !hasBegun) setHasBegun(true);
 
-  const recordNow = () => String((keeps && keeps.record) ?? get(form.getState().initialValues, 'uuid') ?? '');
+  const uuidNow = () => String(get(form.getState().initialValues, 'uuid') ?? '');
+  const recordNow = () => String((keeps && keeps.record) ?? uuidNow());
   const placeNow = useFunc((user: string, screen: string) => placeOf(user, screen, recordNow()));
+  const isNew = useFunc(() => (keeps && keeps.isNew) ?? (!uuidNow() || recordNow() !== uuidNow()));
   const stepNow = useFunc(() => (keeps ? keeps.step : undefined));
 
   /** True when the user goes on with what was kept. */
@@ -120,12 +124,12 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
       const isOfThisVisit = isOffered.current;
       isOffered.current = true;
       const isTakenUp = isOfThisVisit || (await offer(placeNow(user, screen)));
-      if (!isLeft) stop = keepEdits(form, { placeNow: () => placeNow(user, screen), stepNow, routeKey: key, isTakenUp });
+      if (!isLeft) stop = keepEdits(form, { placeNow: () => placeNow(user, screen), isNew, stepNow, routeKey: key, isTakenUp });
     }
     void begin(userNo, routeKey);
     return () => {
       isLeft = true;
       stop?.();
     };
-  }, [form, isOn, userNo, routeKey, container, offer, placeNow, stepNow]);
+  }, [form, isOn, userNo, routeKey, container, offer, placeNow, isNew, stepNow]);
 }

@@ -32,7 +32,7 @@ export function useRecordForm<Values extends object>({
   const form = useScreenForm<Values>({
     ...handlers,
     initialValues: useConstant(() => values),
-    keeps: { record: keptFor, step, isReady, isLocked },
+    keeps: { record: keptFor, isNew: !uuid || keptFor !== uuid, step, isReady, isLocked },
   });
   const isSending = useSyncExternalStore(form.subscribe, () => form.getState().submitting);
   const taken = useRef({ values, uuid, step });

@@ -265,6 +265,23 @@ describe('a patrol', () => {
     expect(screen.queryByRole('button', { name: '下一步' })).toBeNull();
   });
 
+  it('counts as saved on leaving when the service holds it, though the reply was lost', async () => {
+    const { uuid, devErrors = [] } = rejected().record;
+    const { code = '' } = devErrors.find(({ itemStatus }) => itemStatus === '1') ?? {};
+    await open(`pv-patrol/${uuid}`);
+    await press('处理');
+    await settle(() => fireEvent.press(screen.getAllByRole('button', { name: '巡视' })[patrolItemCodes.indexOf(code)]!), 500);
+    await type('记录', '玻璃碎裂');
+    await press('确认');
+    await settle(() => router.back());
+    answerWith('tour/app/save', () => {
+      throw new TypeError('Network request failed');
+    });
+    await press('保存');
+    expect([toasts, screen.queryByRole('button', { name: '下一步' })]).toEqual([['保存成功'], null]);
+    expect(pvPatrols.get(uuid, demo).record.devErrors).toMatchObject([{ code, remark: '玻璃碎裂' }]);
+  });
+
   it('is sent only with all items of the catalogue, whose codes go back as they came', async () => {
     const filed = rejected();
     const { uuid, devErrors = [] } = filed.record;

@@ -11,7 +11,7 @@ import {
   getCleanTaskStatusSummary,
   type CleanTaskFilter,
 } from './endpoints';
-import { parseValues, type CleanTaskDetail, type CleanTaskSummary } from './record';
+import { parseValues, type CleanTaskDetail } from './record';
 
 /** The open orders by status, of one station or of all. */
 export const queryCleanTaskStatusSummary = (psrId?: string) => queryOf(getCleanTaskStatusSummary, psrId);

@@ -4,7 +4,6 @@ import { pagesOf, queryOf } from '~/core/api/call';
 
 import { invalidate, keyOf } from '../queries';
 import { getPVFlawTask, getPVFlawTaskList, type PVFlawTaskFilter } from './endpoints';
-import type { PVFlawTask } from './record';
 
 /** The family has no call for its counts: a count is the `totalCount` of a list's first page. */
 export const infiniteQueryPVFlawTaskList = (filter: PVFlawTaskFilter) => pagesOf(getPVFlawTaskList, filter);

@@ -12,7 +12,6 @@ import {
   getPVPatrolTaskList,
   type PVPatrolTaskFilter,
 } from './endpoints';
-import type { PVPatrolTask } from './record';
 
 export const infiniteQueryPVPatrolTaskList = (filter: PVPatrolTaskFilter) => pagesOf(getPVPatrolTaskList, filter);
 

@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { z } from 'zod';
 
 import { AsText, Label, listOf, OptionalFigure } from '~/core/api/replyParts';
@@ -47,6 +48,13 @@ export const parsePVPatrolTaskFormValues = (record: PVPatrolTask, items?: PVPatr
   lxdh: record.telephone,
   ...(items && { errorDevMap: Object.fromEntries(items.map(item => [findingKey(item.code), item])) }),
 });
+
+/** What a save keeps of the findings, by their codes: a list, so that one more or less counts as a difference. */
+export const savedFindings = ({ errorDevMap = {} }: PVPatrolTaskValues) =>
+  sortBy(
+    Object.values(errorDevMap).flatMap(item => (item?.itemStatus === PVPatrolItemStatus.error ? [item] : [])),
+    ['code'],
+  );
 
 export const formatPVPatrolTaskFormValues = ({ errorDevMap, ...record }: PVPatrolTaskValues) =>
   errorDevMap ? { ...record, devErrors: Object.values(errorDevMap) } : record;

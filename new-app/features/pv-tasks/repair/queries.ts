@@ -11,7 +11,6 @@ import {
   getRepairTaskStatusCount,
   type RepairTask,
   type RepairTaskFilter,
-  type RepairTaskRow,
 } from './endpoints';
 
 export const infiniteQueryRepairTaskList = (filter: RepairTaskFilter) => pagesOf(getRepairTaskList, filter);
