@@ -33,7 +33,7 @@ function Card({ item, onConfirm, isConfirming }: AlarmItemCardProps) {
     router.push(`/alarm/${encodeURIComponent(item.soeid)}`);
   };
   return (
-    <Pressable role="link" className="mx-3 mt-3 rounded-xl bg-card p-3 active:opacity-80" onPress={open}>
+    <Pressable role="link" className="rounded-xl bg-card p-3 active:opacity-80" onPress={open}>
       <View className="mb-2.5 flex-row items-center gap-2 border-b border-border pb-2.5">
         <View className="rounded px-1.5 py-0.5" style={{ backgroundColor }}>
           <Text className="text-xs font-medium" style={{ color }}>

@@ -1,9 +1,9 @@
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 
+import { FilteredList } from '~/core/paging/FilteredList';
 import { withSkipInfinite } from '~/core/query/queryClient';
 import { useConstant } from '~/core/tools/reactHooks';
 
-import { AlarmCardList } from './AlarmCardList';
 import { AlarmItemCard } from './AlarmItemCard';
 import { rowKeyOf } from './alarmRecord';
 import { allAlarms, infiniteQueryHistoricalAlarms, lastThreeDays } from './queries';
@@ -15,8 +15,9 @@ export function HistoricalAlarms() {
   const search = filter.search ? { ...filter.search, ...days } : skipToken;
   const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search), select: allAlarms });
   return (
-    <AlarmCardList
+    <FilteredList
       filter={filter}
+      emptyText={filter.emptyText}
       query={query}
       keyOf={({ soeid }, index) => rowKeyOf(soeid, index)}
       renderCard={alarm => <AlarmItemCard item={alarm} />}

@@ -4,11 +4,11 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
+import { FilteredList } from '~/core/paging/FilteredList';
 import { withSkipInfinite } from '~/core/query/queryClient';
 import { toArray } from '~/core/tools/basics';
 import { Button } from '~/core/ui/Button';
 
-import { AlarmCardList } from './AlarmCardList';
 import { useRouteFilter } from './alarmFilterState';
 import { AlarmItemCard } from './AlarmItemCard';
 import type { Alarm } from './alarmRecord';
@@ -66,14 +66,15 @@ export function RealTimeAlarms() {
     followConfirmation,
   );
   return (
-    <AlarmCardList
+    <FilteredList
       filter={filter}
+      emptyText={filter.emptyText}
       query={query}
       keyOf={({ soeid }) => soeid}
       renderCard={alarm => <AlarmItemCard item={alarm} onConfirm={confirm} isConfirming={isPending && latest === alarm.soeid} />}
       renderFooter={() => <RoomForBar />}
     >
       {search && query.data?.length ? <ConfirmAllBar search={search} alarms={query.data} /> : null}
-    </AlarmCardList>
+    </FilteredList>
   );
 }

@@ -1,7 +1,7 @@
 import { infiniteQueryOptions, queryOptions, skipToken, type InfiniteData, type QueryClient } from '@tanstack/react-query';
 import dayjs from 'dayjs';
 
-import { call, queryOf } from '~/core/api/call';
+import { call, pageByPage, queryOf } from '~/core/api/call';
 import type { Page } from '~/core/api/takes';
 import { normalizeQueryKeyHash } from '~/core/query/queryClient';
 
@@ -24,11 +24,6 @@ export const queryAlarmsDate = (): AlarmWindow => ({
 /** The days that the history shows. */
 export const lastThreeDays = (): AlarmWindow => ({ startDate: dayjs().subtract(3, 'day').toDate(), endDate: new Date() });
 
-const paging = {
-  initialPageParam: 1,
-  getNextPageParam: ({ totalPage }: Page<Alarm>, _pages: unknown, pageNo: number) => (pageNo < totalPage ? pageNo + 1 : undefined),
-};
-
 export const loadAlarmPage = ({ limit = PAGE_SIZE, ...search }: AlarmSearch, pageNo: number, signal?: AbortSignal) =>
   call(getAlarms, { ...search, limit, pageNo, pageSize: limit, ...queryAlarmsDate() }, { signal });
 
@@ -36,7 +31,7 @@ export const infiniteQueryAlarms = ({ limit = PAGE_SIZE, ...search }: AlarmSearc
   infiniteQueryOptions({
     queryKey: [...alarmQueryKeys.list, { ...search, limit }],
     queryFn: ({ pageParam, signal }) => loadAlarmPage({ ...search, limit }, pageParam, signal),
-    ...paging,
+    ...pageByPage,
   });
 
 const hashByDay = normalizeQueryKeyHash({ dateFormat: 'yyyy-MM-dd' });
@@ -46,7 +41,7 @@ export const infiniteQueryHistoricalAlarms = (search: AlarmSearch & AlarmWindow)
     queryKey: [...alarmQueryKeys.history, search],
     queryKeyHashFn: hashByDay,
     queryFn: ({ pageParam: pageNo, signal }) => call(getHistoricalAlarms, { ...search, pageNo, pageSize: PAGE_SIZE }, { signal }),
-    ...paging,
+    ...pageByPage,
   });
 
 export type AlarmPages = InfiniteData<Page<Alarm>>;

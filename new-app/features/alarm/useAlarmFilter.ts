@@ -61,7 +61,7 @@ export function useAlarmFilter(initial: FilterValue = {}) {
     setValue,
     sections,
     search,
-    isSet: Boolean(enterprise || appCode || status || alarmLevels.length),
+    emptyText: enterprise || appCode || status || alarmLevels.length ? '暂无数据，切换筛选条件重试' : '暂无数据',
     /** The query that is to tell the organisation, while there is no search. */
     awaited: search ? undefined : isOwn || !own.data ? own : principals,
   };

@@ -5,9 +5,9 @@ import { memo, useCallback } from 'react';
 import { View } from 'react-native';
 
 import { handOver, normalizeParams, useNavigationParam } from '~/core/navigation/navigation';
+import { FilteredList } from '~/core/paging/FilteredList';
 import { Button } from '~/core/ui/Button';
 import { Text } from '~/core/ui/Text';
-import { FilteredList } from '~/new-app/features/pdom/FilteredList';
 
 import type { HiddenDangerRuleGroup } from './endpoints';
 import { queryHiddenDangerList } from './queries';

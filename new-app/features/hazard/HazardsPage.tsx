@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { View } from 'react-native';
 
+import { FilteredList } from '~/core/paging/FilteredList';
 import { Pressable } from '~/core/ui/Pressable';
 import { Text } from '~/core/ui/Text';
-import { FilteredList } from '~/new-app/features/pdom/FilteredList';
 
 import type { HiddenDangerOverviewItem } from './endpoints';
 import { queryHiddenDangerOverview } from './queries';

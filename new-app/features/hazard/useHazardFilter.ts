@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
+import type { ListFilter } from '~/core/paging/FilteredList';
 import { useAccountType } from '~/core/people/useAuthority';
 import { idsOf, type FilterValue } from '~/core/ui/filter/filter';
-import type { ListFilter } from '~/new-app/features/pdom/FilteredList';
 import { useEnterpriseSections } from '~/new-app/features/pdom/useEnterpriseSections';
 
 /** Also the parameter by which the overview hands its choice to a type's list. */

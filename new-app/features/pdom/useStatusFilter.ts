@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
 
+import type { ListFilter } from '~/core/paging/FilteredList';
 import { useAccountType } from '~/core/people/useAuthority';
 import { idsOf, type FilterItem, type FilterValue } from '~/core/ui/filter/filter';
 
-import type { ListFilter } from './FilteredList';
 import { useEnterpriseSections } from './useEnterpriseSections';
 
 /** Narrows devices to one of `statuses`, by its name, and for all but customers to one enterprise. */

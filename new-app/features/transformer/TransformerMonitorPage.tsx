@@ -3,8 +3,8 @@ import { router } from 'expo-router';
 import { memo } from 'react';
 
 import { useNavigationParam } from '~/core/navigation/navigation';
+import { FilteredList } from '~/core/paging/FilteredList';
 import { EquipmentCard } from '~/new-app/features/pdom/EquipmentCard';
-import { FilteredList } from '~/new-app/features/pdom/FilteredList';
 import { useStatusFilter } from '~/new-app/features/pdom/useStatusFilter';
 import { SvgIcTransformer } from '~/new-app/main/entrypointPictures';
 
