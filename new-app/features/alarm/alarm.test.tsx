@@ -116,6 +116,26 @@ test('of a long list, the page of a confirmed alarm is read at once, and the oth
   expect(sent('alarm/page').at(-1)).toContain('pageNo=1');
 });
 
+test('an alarm that is confirmed while the next page loads stays confirmed', async () => {
+  const serve = async (isProcessed: boolean) => {
+    await fetch('/_relay/faults', { method: 'DELETE' });
+    await fault({ match: 'batch/confirm', reply: { code: 200, type: 'SimpleData', data: { message: '' } } });
+    await servePage('pageNo=1', [record({ soeid: '1', isProcessed })], 2);
+    await servePage('pageNo=2', [record({ soeid: '2' })], 2);
+  };
+  await serve(false);
+  await draw(routes);
+  calls.slow = ['pageNo=2'];
+  await settle(() => router.push('/alarm'), 500);
+  calls.slow = [];
+  await serve(true);
+  const shown = () => ['确认', '已确认'].map(text => screen.queryAllByText(text).length);
+  await press('确认', 300);
+  expect(shown()).toEqual([0, 1]);
+  await settle(undefined, 5000);
+  expect(shown()).toEqual([1, 1]);
+});
+
 test("opened for one device, confirming all leaves the others' alarms alone", async () => {
   const unconfirmed = () => currentAlarmsUnder('1000').filter(({ confirmedAt }) => !confirmedAt);
   const { device } = unconfirmed().find(({ time, isReturn }) => !isReturn && time < Date.now() - 2 * DAY)!;

@@ -28,8 +28,12 @@ async function reloadPage(client: QueryClient, list: List, at: number) {
   if (!page || own < (ofList[at] ?? 0)) return false;
   ofList[at] = own;
   arrived.set(list, ofList);
-  const pagesOf = ({ pages }: AlarmPages) => pages.map((old, place) => (place === at ? page : old));
-  client.setQueryData<AlarmPages>(list.queryKey, data => data && { ...data, pages: pagesOf(data) });
+  const pagesOf = ({ pages }: AlarmPages) => pages.map((old, index) => (index === at ? page : old));
+  const place = () =>
+    void (ofList[at] === own && client.setQueryData<AlarmPages>(list.queryKey, data => data && { ...data, pages: pagesOf(data) }));
+  place();
+  // What loads meanwhile, as the next page does, ends with the pages that it began with.
+  if (list.state.fetchStatus !== 'idle') void list.promise?.then(place, place);
   return true;
 }
 
