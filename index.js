@@ -1,6 +1,5 @@
 import './core/config/config'; // a build that lacks a setting stops here, and names it
-import { keepDoubleTaps, restorePlace } from './shell/place';
+import { restorePlace } from './shell/place';
 
 restorePlace();
-keepDoubleTaps();
 require('expo-router/entry'); // reads the address as soon as it loads

@@ -77,6 +77,47 @@ test('a double tap does not close the question that it opens, and its answer tou
   }
 });
 
+test('a double tap opens a branch of a tree, and does not close it again', async ({ page }) => {
+  const branch = page.getByRole('treeitem', { name: '苏州国际商务中心' });
+  const child = page.getByRole('treeitem', { name: '物业管理部' });
+  await signIn(page);
+  await page.goto('/PickArchitectureDepartment');
+  for (const gap of gaps) {
+    await pause(page);
+    await doubleTap(page, branch, gap, () => expect(child).toBeVisible());
+    await page.waitForTimeout(SETTLED);
+    await expect(child).toBeVisible();
+    await branch.click();
+    await expect(child).toBeHidden();
+  }
+});
+
+test('a double tap opens a branch of a new tree, too', async ({ page }) => {
+  const child = page.getByRole('treeitem', { name: /裙楼空调/ });
+  await signIn(page, 'demonew');
+  await page.goto('/electricity-consumption');
+  await page.getByRole('button', { name: '切换' }).click();
+  const arrow = page.getByRole('treeitem', { name: /^1号变/ }).getByRole('button');
+  await doubleTap(page, arrow, 250, () => expect(child).toBeVisible());
+  await page.waitForTimeout(SETTLED);
+  await expect(child).toBeVisible();
+});
+
+test('a double tap on a tab opens it, and does not load the app anew', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/Architecture.DepartmentCheck');
+  let loads = 0;
+  page.on('domcontentloaded', () => void (loads += 1));
+  for (const gap of gaps) {
+    await pause(page);
+    await doubleTap(page, page.getByRole('tab', { name: '概况' }), gap, () => expect(page).toHaveURL(/DepartmentMain$/));
+    await page.waitForTimeout(SETTLED);
+    await page.getByRole('tab', { name: '考核' }).click();
+    await expect(page).toHaveURL(/DepartmentCheck$/);
+  }
+  expect(loads).toBe(0);
+});
+
 test('repeated taps count on a stepper, which opens nothing', async ({ page }) => {
   const { button } = controlsOf(page);
   await signIn(page);

@@ -1,4 +1,3 @@
-// Only a browser opens the app at an address, and shows the next screen between two taps.
+// Only a browser opens the app at an address.
 export const restorePlace = () => {};
 export const keepPlace = (_path: string, _segments: string[]) => {};
-export const keepDoubleTaps = () => {};

@@ -11,13 +11,3 @@ export function restorePlace() {
   if (path !== location.pathname || path === '/' || !groups.length) return;
   history.replaceState(history.state, '', `/${groups.join('/')}${path}${location.search}`);
 }
-
-/** The second half of a double tap must not press what the first has just brought under the finger. */
-export function keepDoubleTaps() {
-  let path = location.pathname;
-  const check = (event: MouseEvent) => {
-    if (event.detail < 2) path = location.pathname;
-    else if (path !== location.pathname) event.stopImmediatePropagation();
-  };
-  window.addEventListener('click', check, true);
-}

@@ -1,5 +1,6 @@
 import { isConnected } from '~/core/device/connection';
 import { fullFetch } from '~/core/device/fullFetch';
+import { sceneChanged } from '~/core/device/secondTap';
 import { MicroApiError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { setErrorNotified } from '~/core/errors/errorWording';
 import { currentLogin } from '~/core/login/loginToken';
@@ -72,7 +73,10 @@ export async function send<Result>(to: BackEnd, request: Request, take: (reply: 
   const login = currentLogin();
   try {
     if (request.acts) assertFromInside();
-    return take(await deliver(to, request, login));
+    const result = take(await deliver(to, request, login));
+    // The second tap of a double one would write it again.
+    if (request.writes && !request.background) sceneChanged();
+    return result;
   } catch (cause) {
     const error = to.restate ? to.restate(cause) : cause;
     // A late reply to an earlier login must not end the present one.

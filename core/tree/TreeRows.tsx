@@ -1,7 +1,8 @@
 import type { FlashListProps, FlashListRef } from '@shopify/flash-list';
-import type { Ref } from 'react';
+import { useLayoutEffect, type Ref } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
+import { sceneChanged } from '~/core/device/secondTap';
 import { VirtualList } from '~/core/list/VirtualList';
 
 export interface TreeRowsProps<Row> extends Omit<FlashListProps<Row>, 'style'> {
@@ -10,6 +11,16 @@ export interface TreeRowsProps<Row> extends Omit<FlashListProps<Row>, 'style'> {
 }
 
 /** The rows of any tree. They answer taps while a search keeps the keyboard open, and a drag puts it away. */
-export const TreeRows = <Row,>({ style, ...props }: TreeRowsProps<Row>) => (
-  <VirtualList role="tree" keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" style={StyleSheet.flatten(style)} {...props} />
-);
+export function TreeRows<Row>({ style, ...props }: TreeRowsProps<Row>) {
+  // The second tap of a double one would close the branch that the first has opened.
+  useLayoutEffect(sceneChanged, [props.data]);
+  return (
+    <VirtualList
+      role="tree"
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      style={StyleSheet.flatten(style)}
+      {...props}
+    />
+  );
+}
