@@ -16,6 +16,7 @@ import { DEV_MEASURE, measure } from '~/core/store/measure';
 import { loadOrgDcu } from '~/core/store/resource/meters';
 import { resource } from '~/core/store/resource/resource';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { fail, toasts } from '~/core/testing/recordScreens';
 
 import { DeviceBreakdownMonitor } from './DeviceBreakdownMonitor';
 import { Monitor } from './live/Monitor';
@@ -192,6 +193,21 @@ describe('a breaker', () => {
     await press('执行结果未知，点击查询');
     expect(screen.getByText('成功')).toBeTruthy();
     expect(commands()).toEqual([expect.stringContaining('command=divide'), expect.stringContaining('commandId=')]);
+  });
+
+  it.each([
+    ['was refused', FEEDER, () => fail({ match: COMMAND, status: 500 }), /^馈线 断开失败: /],
+    ['was not carried out', FAILING, () => {}, /^\S+ 断开失败$/],
+    ['has an outcome that nobody could read', FEEDER, () => (calls.lost = ['commandId=']), /^馈线 断开结果未知/],
+  ])('tells whoever has left its screen of a command that %s', async (_what, id, arrange, told) => {
+    await openBreaker(id);
+    await arrange();
+    calls.slow = [COMMAND];
+    await press('断开', 0);
+    await settle(goBack);
+    expect(toasts).toEqual([]);
+    await settle(undefined, 41_000);
+    expect(toasts).toEqual([expect.stringMatching(told)]);
   });
 
   it('takes no command in an unknown state, and tells the next user nothing of the last one', async () => {

@@ -4,7 +4,9 @@ import { call, put, select, take, takeEvery } from 'typed-redux-saga';
 
 import { call as callEndpoint } from '~/core/api/call';
 import type { Id } from '~/core/api/replyParts';
+import { MonitorDeviceSelectors } from '~/core/equipment/monitorDevice';
 import { UnknownOutcomeError } from '~/core/errors/errors';
+import { notifyError } from '~/core/kit/errorNotice';
 import { getMeasureData, type HistoryPoint } from '~/core/measure/endpoints';
 import { devMonitor } from '~/core/measure/loaders';
 import { selectDeviceMonitorRequesting } from '~/core/measure/selectors';
@@ -33,6 +35,7 @@ interface Progress {
 
 interface Operation extends Progress {
   deviceId: Id;
+  name?: string;
   command: BreakerCommand;
   requestTime: number;
 }
@@ -58,9 +61,9 @@ export const combineElectricBreak = (deviceId: Id) => requestCommand({ deviceId,
 export const divideElectricBreak = (deviceId: Id) => requestCommand({ deviceId, command: 'divide' });
 export const queryCommandResult = createAction('monitor/command#query', (id: number) => ({ payload: { id } }));
 
-const commandStarted = createAction('monitor/command#start', (deviceId: Id, id: number, command: BreakerCommand) => ({
+const commandStarted = createAction('monitor/command#start', (deviceId: Id, id: number, command: BreakerCommand, name?: string) => ({
   meta: { deviceId },
-  payload: { id, time: Date.now(), command },
+  payload: { id, time: Date.now(), command, name },
 }));
 const commandProgressed = createAction('monitor/command#status', (id: number, payload: Progress) => ({ meta: { id }, payload }));
 const historyLoaded = createAction('monitor/measure', (deviceId: Id, measureTag: string, payload: HistoryPoint[]) => ({
@@ -79,8 +82,8 @@ const initialState: MonitorState = { measure: byId(), electricBreak: { op: byId(
 const monitorReducer = createReducer(initialState, builder =>
   builder
     .addCase(historyLoaded, ({ measure }, { meta, payload }) => void (measure[`${meta.deviceId}_${meta.measureTag}`] = payload))
-    .addCase(commandStarted, ({ electricBreak: { op, deviceIndex } }, { meta: { deviceId }, payload: { id, time, command } }) => {
-      op[id] = { deviceId, command, status: 'requesting', requestTime: time };
+    .addCase(commandStarted, ({ electricBreak: { op, deviceIndex } }, { meta: { deviceId }, payload: { id, time, command, name } }) => {
+      op[id] = { deviceId, name, command, status: 'requesting', requestTime: time };
       (deviceIndex[deviceId] ??= []).unshift(id);
     })
     .addCase(commandProgressed, ({ electricBreak: { op } }, { meta: { id }, payload: { status, commandId, commandTime } }) => {
@@ -99,6 +102,20 @@ export const selectOperationIds = ({ monitor }: RootState, deviceId: Id) => moni
 /** The server has not yet answered the device's newest command. */
 export const selectIsSending = (state: RootState, deviceId: Id) =>
   selectOperation(state, selectOperationIds(state, deviceId)?.[0] ?? 0)?.status === 'requesting';
+
+/** The screen is told an id alone; the names are those of whichever monitor watches the device. */
+export const selectPathTo = (state: RootState, deviceId: Id) =>
+  Object.values(MonitorDeviceSelectors.root(state).current).find(path => String(path?.at(-1)?.id) === String(deviceId));
+
+/** The breakers whose screen is open, and shows how their commands go. */
+export const watchedBreakers = new Set<string>();
+
+function* tellIfLeft(id: number, error?: unknown) {
+  const operation = yield* select(selectOperation, id);
+  if (!operation || operation.status === 'success' || watchedBreakers.has(String(operation.deviceId))) return;
+  const { name = '', command, status } = operation;
+  notifyError(status === 'unknown' ? new UnknownOutcomeError() : error, `${name} ${command === 'combine' ? '合闸' : '断开'}失败`);
+}
 
 function* noteReply(id: number, { done, success, commandId, commandTime }: CommandReply) {
   yield* put(commandProgressed(id, { status: done ? (success ? 'success' : 'fail') : 'unknown', commandId, commandTime }));
@@ -119,28 +136,36 @@ function* queryCommand(id: number) {
   yield* noteReply(id, yield* call(() => callEndpoint(awaitCommand, { commandId: operation.commandId ?? undefined }).catch(() => ({}))));
 }
 
+/** To the end, whether or not anybody still looks. */
+function* followCommand(id: number) {
+  yield* queryCommand(id);
+  yield* tellIfLeft(id);
+}
+
 let lastOperationId = 0;
 
 function* runCommand({ payload: { deviceId, command } }: ReturnType<typeof requestCommand>) {
   // A second tap may come before the button is drawn as off.
   if (yield* select(selectIsSending, deviceId)) return;
   const id = ++lastOperationId;
-  yield* put(commandStarted(deviceId, id, command));
+  const path = yield* select(selectPathTo, deviceId);
+  yield* put(commandStarted(deviceId, id, command, path?.at(-1)?.name));
   const reply = yield* call(() => callEndpoint(sendCommand, { devId: deviceId, command }).catch((error: unknown) => ({ error })));
   if ('error' in reply) {
     const isLost = reply.error instanceof UnknownOutcomeError;
     yield* put(commandProgressed(id, { status: isLost ? 'lost' : 'error' }));
+    yield* tellIfLeft(id, reply.error);
     // The breaker itself tells.
     if (isLost) yield* putThunk(devMonitor(deviceId));
     return;
   }
   yield* noteReply(id, reply);
-  yield* queryCommand(id);
+  yield* followCommand(id);
 }
 
 function* monitorSaga() {
   yield* takeEvery(requestCommand, runCommand);
-  yield* takeEvery(queryCommandResult, ({ payload: { id } }) => queryCommand(id));
+  yield* takeEvery(queryCommandResult, ({ payload: { id } }) => followCommand(id));
 }
 
 /** The commands that were sent to breakers while the app runs. */
