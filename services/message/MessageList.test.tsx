@@ -6,6 +6,7 @@ import { mailboxOf } from '~/backend/world/mailboxes';
 import { Alert } from '~/core/device/alert';
 import { Messager } from '~/core/kit/Messager';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { fail } from '~/core/testing/recordScreens';
 
 import { MessageList } from './MessageList';
 
@@ -64,4 +65,17 @@ test('a delete without a reply is told, ends the choosing, and has the list read
   expect(told.mock.lastCall?.[0]).toBe('结果未知，请核对后再试');
   expect(sent('QueryMessageList')).toHaveLength(before + 1);
   expect(screen.queryAllByRole('checkbox')).toEqual([]);
+});
+
+test('a delete that fails once its screen was left says how much stayed', async () => {
+  const told = jest.spyOn(Messager, 'error');
+  await press('删除');
+  await settle(() => fireEvent.press(screen.getAllByRole('checkbox')[0]!));
+  await fail({ match: 'DeleteMessageData', status: 500 });
+  calls.slow = ['DeleteMessageData'];
+  await press('删除');
+  screen.unmount();
+  await settle(undefined, 1000);
+  expect(told).toHaveBeenCalledTimes(1);
+  expect(told.mock.lastCall?.[0]).toMatch(/^1 条消息删除失败: /);
 });
