@@ -1,8 +1,12 @@
 import { Children, createContext, use, useMemo, type ReactNode } from 'react';
 import { Text, View, type StyleProp, type TextStyle, type ViewProps, type ViewStyle } from 'react-native';
 
+import { figureSize } from '~/core/figure/figureSize';
+
 import { StyleSheet } from './StyleSheet';
 import { styleFactory, useThemedStyles } from './ThemeProvider';
+
+const CELL_SPACE = 2;
 
 interface TableStyles {
   tr?: StyleProp<ViewStyle>;
@@ -71,15 +75,27 @@ export interface TableCellProps extends ViewProps {
   /** Wins over `flex`. */
   width?: number;
   flex?: number;
+  /** How wide the cell is, if that is known: a figure that is too long for it is written smaller. */
+  room?: number;
 }
+
+const FIGURE = /^-?[\d.,]+$/;
 
 const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
 
+function fitted(text: string, room: number, style: StyleProp<TextStyle>) {
+  const { fontSize } = StyleSheet.flatten(style);
+  if (!fontSize || !FIGURE.test(text)) return style;
+  const size = figureSize([text], room - 2 * CELL_SPACE, fontSize);
+  return size < fontSize ? [style, { fontSize: size }] : style;
+}
+
 /** A cell; each text or number in it is a line of its own. */
-function Tc({ kind, first = false, width, flex = 1, style, children, ...props }: TableCellProps & { kind: 'th' | 'td' }) {
+function Tc({ kind, first = false, width, flex = 1, room, style, children, ...props }: TableCellProps & { kind: 'th' | 'td' }) {
   const { border = true, styles: given } = use(SettingsContext);
   const styles = useThemedStyles(tableStyles, []);
-  const textStyle = StyleSheet.compose(styles[`${kind}Text`], given?.[`${kind}Text`]);
+  const usualText = StyleSheet.compose(styles[`${kind}Text`], given?.[`${kind}Text`]);
+  const textStyle = room && isText(children) ? fitted(String(children), room, usualText) : usualText;
   const box = StyleSheet.compose<ViewStyle>(
     styles.tc,
     styles[kind],
@@ -119,7 +135,7 @@ const tableStyles = styleFactory(theme => ({
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: 32,
-    paddingHorizontal: 2,
+    paddingHorizontal: CELL_SPACE,
     paddingVertical: 3,
     borderColor: theme.border_color_base,
   },

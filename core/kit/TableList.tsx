@@ -1,5 +1,7 @@
 import type { FlashListProps } from '@shopify/flash-list';
-import { memo, type ReactNode } from 'react';
+import { sumBy } from 'es-toolkit';
+import { memo, useMemo, type ReactNode } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { NEAR, VirtualList } from '~/core/list/VirtualList';
 
@@ -33,19 +35,32 @@ function contentOf<Row>(record: Row, { dataExtractor, dataIndex, key }: TableCol
   return field === undefined ? undefined : fields[field];
 }
 
+/** How wide the cells of each column are. */
+function useCellWidths(columns: readonly TableColumn<never>[]) {
+  const { h_spacing_sm: margin } = useTheme();
+  const { width: window } = useWindowDimensions();
+  return useMemo(() => {
+    const shareOf = ({ width, flex = 1 }: TableColumn<never>) => (width === undefined ? flex : 0);
+    const free = window - 2 * margin - sumBy(columns, ({ width = 0 }) => width);
+    const shares = sumBy(columns, shareOf);
+    return columns.map(column => column.width ?? (free * shareOf(column)) / shares);
+  }, [columns, margin, window]);
+}
+
 interface RecordRowProps<Row> {
   columns: readonly TableColumn<Row>[];
+  widths: readonly number[];
   record: Row;
   rowIndex: number;
   last: boolean;
 }
 
-function PlainRecordRow<Row>({ columns, record, rowIndex, last }: RecordRowProps<Row>) {
+function PlainRecordRow<Row>({ columns, widths, record, rowIndex, last }: RecordRowProps<Row>) {
   const { h_spacing_sm: marginHorizontal } = useTheme();
   return (
     <Tr last={last} style={{ marginHorizontal }}>
       {columns.map((column, index) => (
-        <Td key={column.key ?? index} first={index === 0} width={column.width} flex={column.flex}>
+        <Td key={column.key ?? index} first={index === 0} width={column.width} flex={column.flex} room={widths[index]}>
           {contentOf(record, column, rowIndex, index)}
         </Td>
       ))}
@@ -59,6 +74,7 @@ const RecordRow = memo(PlainRecordRow) as typeof PlainRecordRow;
 /** A table of records, of which only the rows near the window are drawn. */
 export function TableList<Row>({ columns, data, ListHeaderComponent: Header, ...props }: TableListProps<Row>) {
   const { h_spacing_sm: marginHorizontal } = useTheme();
+  const widths = useCellWidths(columns);
   const count = data?.length ?? 0;
   return (
     <VirtualList
@@ -77,7 +93,9 @@ export function TableList<Row>({ columns, data, ListHeaderComponent: Header, ...
           </Tr>
         </>
       }
-      renderItem={({ item, index }) => <RecordRow columns={columns} record={item} rowIndex={index} last={index === count - 1} />}
+      renderItem={({ item, index }) => (
+        <RecordRow columns={columns} widths={widths} record={item} rowIndex={index} last={index === count - 1} />
+      )}
     />
   );
 }

@@ -18,6 +18,14 @@ test('a cell shows what its column names, whatever form the record has', () => {
   expect(texts()).toEqual(['序号', '名称', '电量', '0.0', '三厂', 7, '1.0']);
 });
 
+test('a figure that is too long for its column is written smaller, and a short one as always', () => {
+  render(
+    <TableList columns={[{ key: 'power', width: 80 }]} data={['12.5', '790037000.37', '一厂一厂一厂一厂一厂'].map(power => ({ power }))} />,
+  );
+  const sizes = screen.getAllByText(/./).map(text => StyleSheet.flatten(text.props.style).fontSize);
+  expect(sizes).toEqual([14, 10, 14]);
+});
+
 test('inner table settings add to the outer ones', () => {
   render(
     <Tp border={false} styles={{ td: { margin: 1, padding: 1 }, tdText: { color: 'red' } }}>

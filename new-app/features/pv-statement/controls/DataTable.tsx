@@ -4,11 +4,16 @@ import { cn } from '~/core/ui/cn';
 
 import { headerCells, ROW, rowCells, type TableProps } from './cells';
 
-export const DataTable = <Row,>({ columnDefs, data, hideLastDivider }: TableProps<Row> & { hideLastDivider?: boolean }) => (
+interface DataTableProps<Row> extends TableProps<Row> {
+  hideLastDivider?: boolean;
+}
+
+/** A column as wide as the table stands above the others. */
+export const DataTable = <Row,>({ columnDefs, data, hideLastDivider }: DataTableProps<Row>) => (
   <View>
-    <View className="flex-row items-center rounded-sm bg-accent px-1">{headerCells(columnDefs)}</View>
+    <View className="flex-row flex-wrap items-center rounded-sm bg-accent px-1">{headerCells(columnDefs)}</View>
     {data.map((row, at) => (
-      <View key={at} className={cn(ROW, 'px-1', hideLastDivider && at === data.length - 1 && 'border-b-0')}>
+      <View key={at} className={cn(ROW, 'flex-wrap px-1', hideLastDivider && at === data.length - 1 && 'border-b-0')}>
         {rowCells(columnDefs, row)}
       </View>
     ))}

@@ -5,18 +5,20 @@ import { cn } from '~/core/ui/cn';
 import { Text, TextGroup } from '~/core/ui/Text';
 import { wrapChildrenInText } from '~/core/ui/wrapChildrenInText';
 
+import type { AmountSize } from './amountSize';
+
 export interface ColumnDef<Row> {
   /** The field that the cell shows; it goes before `keyAccessor`. */
   key?: { [Key in keyof Row]-?: Row[Key] extends ReactNode ? Key : never }[keyof Row];
   keyAccessor?: (row: Row) => ReactNode;
   label?: ReactNode;
   /** It goes before `flex`. */
-  width?: number;
+  width?: number | '100%';
   flex?: number;
   className?: string;
   align?: keyof typeof alignments;
   /** For smaller figures, where so many stand side by side that they would touch or break on a narrow phone. */
-  figures?: 'text-xs' | 'text-[10px]';
+  figures?: AmountSize;
 }
 
 export interface TableProps<Row> {

@@ -1,10 +1,12 @@
 import { Fragment, useMemo, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 
 import { ECharts } from '~/core/chart/ECharts';
 import { GradientDivider } from '~/core/kit/GradientDivider';
+import { cn } from '~/core/ui/cn';
 import { Text } from '~/core/ui/Text';
 
+import { amountSize } from '../controls/amountSize';
 import { SvgPVSection } from '../controls/pictures';
 import type { IncomeKind } from '../kinds';
 import { renderRMB } from '../renderRMB';
@@ -28,23 +30,30 @@ function IncomeProfileCard({ shares }: { shares: readonly Share[] }) {
   );
 }
 
-export const AmountColumns = ({ amounts, divided }: { amounts: readonly Omit<Share, 'color'>[]; divided?: boolean }) => (
-  <View className="flex-row">
-    {amounts.map(({ name, value }, at) => (
-      <Fragment key={at}>
-        {divided && at > 0 && (
-          <View>
-            <GradientDivider vertical className="absolute" />
+/** Of the page and what stands in it, on both sides. */
+const MARGINS = 80;
+
+export function AmountColumns({ amounts, divided }: { amounts: readonly Omit<Share, 'color'>[]; divided?: boolean }) {
+  const longest = Math.max(...amounts.map(({ value }) => renderRMB(value).length));
+  const size = amountSize(longest, (useWindowDimensions().width - MARGINS) / amounts.length) ?? 'text-[10px]';
+  return (
+    <View className="flex-row">
+      {amounts.map(({ name, value }, at) => (
+        <Fragment key={at}>
+          {divided && at > 0 && (
+            <View>
+              <GradientDivider vertical className="absolute" />
+            </View>
+          )}
+          <View className="flex-1 items-center gap-1">
+            <Text className="text-sm text-muted-foreground">{name}</Text>
+            <Text className={cn('font-semibold', size)}>{renderRMB(value)}</Text>
           </View>
-        )}
-        <View className="flex-1 items-center gap-1">
-          <Text className="text-sm text-muted-foreground">{name}</Text>
-          <Text className="text-sm font-semibold">{renderRMB(value)}</Text>
-        </View>
-      </Fragment>
-    ))}
-  </View>
-);
+        </Fragment>
+      ))}
+    </View>
+  );
+}
 
 interface KindSectionProps {
   kind: IncomeKind;

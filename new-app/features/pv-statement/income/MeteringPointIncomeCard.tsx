@@ -66,7 +66,7 @@ export function MeteringPointIncomeCard({ income: { customer, profitSettlement }
         <SectionTitle>收益</SectionTitle>
         <SvgIcon as={ChevronRight} className="size-5 text-label" />
       </Pressable>
-      <View className="flex-row items-center justify-between gap-3 rounded-lg bg-primary/5 p-3">
+      <View className="flex-row flex-wrap items-center justify-between gap-x-3 gap-y-1 rounded-lg bg-primary/5 p-3">
         <Text className="text-2xl font-bold text-primary">{renderRMB(sumOf(kinds.map(amountOf)))}</Text>
         <View className="shrink gap-1">
           <Text className="text-sm text-muted-foreground">{`户号: ${customer.customerId}`}</Text>

@@ -1,5 +1,7 @@
 import { useMemo, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
 
+import { amountSize } from '../controls/amountSize';
 import type { ColumnDef } from '../controls/cells';
 import { RankingTable, type SortOrder } from '../controls/RankingTable';
 import type { StationRankItem } from '../records';
@@ -8,10 +10,12 @@ import { renderRMB } from '../renderRMB';
 /** The stations as the service ranked them. */
 type Ranked = readonly StationRankItem[] | null | undefined;
 
-/** Beside a name, half a narrow phone holds nine digits and their decimals in the usual size. */
-function columnsFor(list: Ranked): ColumnDef<StationRankItem>[] {
-  const longest = Math.max(0, ...(list ?? []).map(({ profit }) => Math.abs(Number(profit ?? 0)) || 0));
-  const figures = longest >= 1e11 ? 'text-[10px]' : longest >= 1e9 ? 'text-xs' : undefined;
+/** In pixels: what the page, the place, the arrow and the cells' own space leave free. */
+const TAKEN = 136;
+
+function columnsFor(list: Ranked, windowWidth: number): ColumnDef<StationRankItem>[] {
+  const longest = Math.max(0, ...(list ?? []).map(({ profit }) => renderRMB(profit).length));
+  const figures = amountSize(longest, (windowWidth - TAKEN) / 2) ?? 'text-[10px]';
   return [
     { label: '电站信息', key: 'orgName' },
     { label: '收益金额', keyAccessor: ({ profit }) => renderRMB(profit), align: 'end', figures },
@@ -20,9 +24,10 @@ function columnsFor(list: Ranked): ColumnDef<StationRankItem>[] {
 
 /** What a ranking table of stations needs; the user turns it round. */
 export function useStationRanking(list: Ranked) {
+  const { width } = useWindowDimensions();
   const [order, onOrderChange] = useState<SortOrder>('asc');
   const data = useMemo(() => (order === 'asc' ? (list ?? []) : [...(list ?? [])].reverse()), [list, order]);
-  const columnDefs = useMemo(() => columnsFor(list), [list]);
+  const columnDefs = useMemo(() => columnsFor(list, width), [list, width]);
   return { columnDefs, data, order, onOrderChange };
 }
 

@@ -1,12 +1,13 @@
 import { useSuspenseQuery } from '@tanstack/react-query';
 import { sum } from 'es-toolkit';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 import { SectionTitle } from '~/core/ui/SectionTitle';
 import { Text } from '~/core/ui/Text';
 
+import { amountSize } from '../controls/amountSize';
 import type { ColumnDef } from '../controls/cells';
 import { DataTable } from '../controls/DataTable';
 import { Empty, Page, Panel } from '../controls/Page';
@@ -29,16 +30,22 @@ const fees: Fee[] = [
   { name: '其他电费', field: 'customEventFee' },
 ];
 
-/** In digits. */
+/** In characters of an amount. */
 const HEADER_WIDTH = 10;
-const ROOM_FOR_SMALL = 36;
+/** In pixels, as all below. */
+const NAME_WIDTH = 80;
+const CELL_SPACE = 4;
+/** Of the page, the panel and the table, on both sides. */
+const MARGINS = 56;
 
 function FeeTable({ block }: { block: ProfitBlock }) {
   const details = block?.details ?? [];
   const amountsOf = ({ profitDetail }: (typeof details)[number]) => fees.map(({ field }) => renderRMB(profitDetail?.[field]));
   // Three parties fit side by side only if each takes room by its longest amount.
   const widths = details.map(detail => Math.max(HEADER_WIDTH, ...amountsOf(detail).map(({ length }) => length)));
-  const figures = sum(widths) > ROOM_FOR_SMALL ? 'text-[10px]' : details.length > 2 ? 'text-xs' : undefined;
+  const room = useWindowDimensions().width - MARGINS - CELL_SPACE * details.length;
+  const besideName = amountSize(sum(widths), room - NAME_WIDTH);
+  const figures = besideName ?? amountSize(sum(widths), room) ?? 'text-[10px]';
   const parties = details.map(({ settleType, profitDetail }, at): ColumnDef<Fee> => ({
     label: partyOf(settleType).name,
     keyAccessor: ({ field }) => renderRMB(profitDetail?.[field]),
@@ -47,7 +54,7 @@ function FeeTable({ block }: { block: ProfitBlock }) {
     figures,
     className: 'pl-0',
   }));
-  return <DataTable columnDefs={[{ label: '项目', key: 'name', width: 80 }, ...parties]} data={fees} />;
+  return <DataTable columnDefs={[{ label: '项目', key: 'name', width: besideName ? NAME_WIDTH : '100%' }, ...parties]} data={fees} />;
 }
 
 const { pv, storage, pv_storage } = WellknownStationType;
