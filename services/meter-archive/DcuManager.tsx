@@ -1,3 +1,4 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
 import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 
@@ -8,6 +9,7 @@ import { Button } from '~/core/kit/Button';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Messager } from '~/core/kit/Messager';
 import { useNavigation } from '~/core/navigation/navigation';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -31,10 +33,12 @@ export function DcuManager() {
   useChangeEffect(() => select(undefined), [org?.orgNo]);
   const selected = sections?.flatMap(({ groups }) => groups?.flat() ?? []).find(({ dcuid }) => dcuid === selectedId);
 
+  const untilLeft = useUntilLeft();
   const [remove, isRemoving] = useOneAtATime(async ({ dcuid, dcuname }: DcuEntry) => {
     if (!(await confirm({ title: '删除', message: `确定要删除dcu${dcuname ?? ''}吗？`, yes: '是', no: '否' }))) return;
     try {
-      await afterWrite(call(removeDcu, { dcuid }), () => refresh(true));
+      const removal = afterWrite(call(removeDcu, { dcuid }), () => refresh(true));
+      if ((await untilLeft(removal, `集中器 ${dcuname ?? ''} 删除失败`)) === TASK_CANCEL) return;
       Messager.info('删除成功');
       select(undefined);
     } catch (error) {

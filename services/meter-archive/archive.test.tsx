@@ -1,5 +1,5 @@
 import '~/core/testing/listSizes';
-import { screen } from 'expo-router/testing-library';
+import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { equipmentOf } from '~/backend/world/equipment';
 import { Alert } from '~/core/device/alert';
@@ -16,13 +16,14 @@ import { DcuDetail } from './forms/DcuDetail';
 import { MeterDetail } from './forms/MeterDetail';
 import { MeterManager } from './MeterManager';
 import { BindMeterRelation } from './relations/BindMeterRelation';
+import { UnbindMeterRelation } from './relations/UnbindMeterRelation';
 
 const meterNamed = (wanted: string) => equipmentOf('110001', 'COMMMETER').find(({ name }) => name === wanted)!;
 
 async function open(route: string, params: () => object = () => ({}), arrange?: () => void) {
   const index = () => openerOf(route, handOver(params()))();
   await draw(
-    { _layout: stackLayout({}), index, MeterDetail, MeterManager, BindMeterRelation, DcuDetail, DcuManager, PickList },
+    { _layout: stackLayout({}), index, MeterDetail, MeterManager, BindMeterRelation, UnbindMeterRelation, DcuDetail, DcuManager, PickList },
     { modules: [dictCodeModule] },
   );
   arrange?.();
@@ -120,6 +121,22 @@ describe('a filed meter', () => {
     await settle();
     await press('删除');
     expect(Alert.alert).toHaveBeenLastCalledWith('删除表计', '删除表计：329900000077', expect.anything(), expect.anything());
+  });
+
+  test('is related to a device, and parted from one, though no reply says so', async () => {
+    const { identifier: addr, id } = meterNamed('备用电表一');
+    await open('BindMeterRelation', () => ({ addr, id }));
+    await fail({ match: 'createRelation', after: true, status: 504, times: 1 });
+    await press('1P2 仓储物流');
+    await press('确定');
+    expect([toasts, meterNamed('备用电表一').watches]).toEqual([['关联成功'], expect.anything()]);
+    screen.unmount();
+
+    await open('UnbindMeterRelation', () => ({ addr, id }));
+    await fail({ match: 'delMeterInfo', after: true, status: 504, times: 1 });
+    await settle(() => fireEvent.press(screen.getByRole('button', { name: '解除关联' })));
+    await settle();
+    expect([toasts.at(-1), meterNamed('备用电表一').watches]).toEqual(['删除成功', undefined]);
   });
 
   test('that the server does not know shows no form', async () => {

@@ -18,7 +18,7 @@ import { HeaderActions } from '../HeaderActions';
 import { pageStyles } from '../pageStyles';
 import { RelationSwitch } from '../RelationSwitch';
 import { TileList } from '../TileList';
-import { useLoadDevices, useMeter } from './useMeter';
+import { useLoadDevices, useMeter, useRelationWrite } from './useMeter';
 
 const { UNBIND, BINDED, ALL } = RelatedFilter;
 
@@ -38,6 +38,7 @@ function BindRelation() {
 
   const dropHeld = () => void (held.current = new Map());
   const { header, write, isWriting } = useMeter(reply, dropHeld);
+  const writeRelation = useRelationWrite();
   const [devId, select] = useState<Id>();
   async function bind() {
     if (!reply) throw new Error('The meter is not known yet');
@@ -45,7 +46,11 @@ function BindRelation() {
       dropHeld();
       refresh(true);
     };
-    await afterWrite(call(createRelation, { devId, meterId: reply.meterId, model: reply.model }), reload);
+    const relation = { devId, meterId: reply.meterId, model: reply.model };
+    await afterWrite(
+      writeRelation(() => call(createRelation, relation), devId, true),
+      reload,
+    );
     Messager.info('关联成功');
     select(undefined);
   }

@@ -20,18 +20,23 @@ import { delMeterInfo, RelatedFilter, type Device } from '../endpoints';
 import { HeaderActions } from '../HeaderActions';
 import { pageStyles } from '../pageStyles';
 import { SectionTitle } from '../TileList';
-import { confirmDeletion, useLoadDevices, useMeter } from './useMeter';
+import { confirmDeletion, useLoadDevices, useMeter, useRelationWrite } from './useMeter';
 
 function UnbindRelation() {
   const loadDevices = useLoadDevices();
   const [{ data: reply, status, loading }, { refresh, reset }] = useInitialize(() => loadDevices(RelatedFilter.BINDED));
   useReloadOnReturn(refresh);
   const { addr, header, write, isWriting } = useMeter(reply);
+  const writeRelation = useRelationWrite();
 
   const [unbind] = useOneAtATime(async ({ id, name }: Device) => {
     if (!(await confirmDeletion('删除表计关联', `删除表计：${addr}与${name ?? ''}的关联?`))) return;
     await write('解除关联失败', async () => {
-      await afterWrite(call(delMeterInfo, { meterId: reply?.meterId, devId: id }), () => refresh(true));
+      const relation = { meterId: reply?.meterId, devId: id };
+      await afterWrite(
+        writeRelation(() => call(delMeterInfo, relation), id, false),
+        () => refresh(true),
+      );
       Messager.info('删除成功');
     });
   });

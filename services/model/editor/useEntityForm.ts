@@ -54,7 +54,7 @@ export function useEntityForm({ className, entityId, parentId, parentClassName }
   }
 
   return useScreenForm<ValueMap>({
-    keeps: { record: [className, entityId ?? `in ${parentId}`].join(' '), isReady: isEdited },
+    keeps: { record: [className, entityId ?? `in ${parentId}`].join(' '), isNew: !entityId, isReady: isEdited },
     async onSubmit(values, form) {
       const work: Promise<object> = entityId ? modify(entityId, values) : create(values);
       const saving = work.catch((failure: unknown) => {
