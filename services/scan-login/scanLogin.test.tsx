@@ -4,6 +4,7 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 import { stackLayout } from '~/core/navigation/layouts';
 import { handOver, normalizeParams, type LegacyNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { mountCentre, type Notices } from '~/core/notice/notices';
 import { calls, draw, settle } from '~/core/testing/draw';
 
 import { ScanLogin } from './ScanLogin';
@@ -69,6 +70,24 @@ test('a failed check can be repeated, and nothing is called a failure before', a
   calls.lost.length = 0;
   await settle(() => fireEvent.press(screen.getByText('请重试')));
   screen.getByText('二维码已失效');
+});
+
+test.each([
+  ['has no reply', handOver, ['mobileWorkService'], '结果未知，请核对后再试'],
+  ['only an address asks for', (params: { id: string }) => params, [], '页面已关闭，请返回后重新打开'],
+])('a sign-in that %s says what became of it, and no code is taken', async (_, given, lost, text) => {
+  let notices: Notices = {};
+  const unmount = mountCentre(drawn => void (notices = drawn));
+  const store = await start();
+  const code = await showCode();
+  await settle(() => store.dispatch(loginCodeCheck(code)));
+  await settle(() => router.push({ pathname: '/ScanLogin', params: normalizeParams(given({ id: code })) }));
+  calls.lost.push(...lost);
+  await settle(() => void store.dispatch(ssoLogin(code)));
+  calls.lost.length = 0;
+  expect(Object.values(notices)).toMatchObject([{ text }]);
+  expect(await pageSays(code)).not.toMatch('您已登录');
+  unmount();
 });
 
 test('the reply for an earlier code changes nothing', async () => {

@@ -39,19 +39,18 @@ export function scanLoginReducer(state = unused, action: ScanLoginAction): ScanL
 
 export const scanLoginModule = { namespace: 'scanLogin', reducer: scanLoginReducer, ofUser: false };
 
-const ask = (operation: string, type: string, id: string) =>
-  new AuthRequest(operation, 'text').bodyAppend('qrcodeId', id).general({ type, id });
+const ask = (operation: string, id: string) => new AuthRequest(operation, 'text').bodyAppend('qrcodeId', id);
 
 /** Asks whether a code can still be used. */
 export const loginCodeCheck = (id: string) => (dispatch: AppDispatch, getState: () => RootState) => {
   const { codeId, checkRequest } = getState().scanLogin;
   if (codeId === id && checkRequest.isRequesting) return undefined;
-  return dispatch(ask('Inner_ValidateSSOQrcode', LOGIN_CODE_CHECK, id));
+  return dispatch(ask('Inner_ValidateSSOQrcode', id).general({ type: LOGIN_CODE_CHECK, id }));
 };
 
 /** Signs the user in where the code is shown. */
 export const ssoLogin = (id: string) => (dispatch: AppDispatch, getState: () => RootState) => {
   const { codeId, authRequest } = getState().scanLogin;
   if (codeId !== id || authRequest.isRequesting) return undefined;
-  return dispatch(ask('Inner_GenerateSSOTicket', SSO_LOGIN, id));
+  return dispatch(ask('Inner_GenerateSSOTicket', id).acting().general({ type: SSO_LOGIN, id }));
 };

@@ -38,6 +38,7 @@ export class FormRequest<Result = unknown> extends ApiRequest<Result> {
   private readonly headers = new Headers();
   private body?: FormData;
   private replyForm?: ReplyForm;
+  private isActing = false;
 
   constructor(serviceName: string, replyForm?: ReplyForm) {
     super();
@@ -91,11 +92,18 @@ export class FormRequest<Result = unknown> extends ApiRequest<Result> {
     return this.read('text', toAction);
   }
 
+  /** What an endpoint's row says by `acts` and `writes`. */
+  acting() {
+    this.isActing = true;
+    return this;
+  }
+
   /** Makes the call without telling the store. */
   fetch(): Promise<Result> {
-    const { headers, body, replyForm } = this;
+    const { headers, body, replyForm, isActing } = this;
     const read = replyForm ? readers[replyForm] : (reply: Reply) => reply;
-    return send(this.to, { headers: Object.fromEntries(headers.entries()), body }, reply => read(reply) as Result);
+    const request = { headers: Object.fromEntries(headers.entries()), body, acts: isActing, writes: isActing };
+    return send(this.to, request, reply => read(reply) as Result);
   }
 
   protected perform() {
