@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import {
   Keyboard,
   LayoutAnimation,
@@ -11,6 +11,8 @@ import {
   type ViewProps,
   type ViewStyle,
 } from 'react-native';
+
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { StyleSheet } from './StyleSheet';
 
@@ -52,7 +54,7 @@ export function AutoOffsetKeyboardAvoidingView({
   const bottom = enabled ? offset : 0;
 
   const turns = useRef(0);
-  const follow = async (event?: KeyboardEvent) => {
+  const follow = useFunc(async (event?: KeyboardEvent) => {
     const turn = ++turns.current;
     const { startCoordinates: from, endCoordinates: to } = event ?? {};
     const isGoing = !to || (from && from.screenY < to.screenY);
@@ -60,17 +62,13 @@ export function AutoOffsetKeyboardAvoidingView({
     if (turn !== turns.current || next === offset) return;
     if (event) animate(event);
     setOffset(next);
-  };
-  const newest = useRef(follow);
-  useLayoutEffect(() => {
-    newest.current = follow;
   });
   useEffect(() => {
     const subscriptions = (['keyboardDidShow', 'keyboardDidHide'] as const).map(name =>
-      Keyboard.addListener(name, event => void newest.current(event)),
+      Keyboard.addListener(name, event => void follow(event)),
     );
     return () => subscriptions.forEach(subscription => subscription.remove());
-  }, []);
+  }, [follow]);
 
   const measure = (event: LayoutChangeEvent) => {
     if (bottom === 0) fullHeight.current = event.nativeEvent.layout.height;

@@ -1,7 +1,9 @@
 import { type Href, router, useNavigation as useScreen } from 'expo-router';
 import type { BottomTabNavigationOptions } from 'expo-router/js-tabs';
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
-import { type ComponentType, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import { type ComponentType, useLayoutEffect, useMemo } from 'react';
+
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { inOwnGeneration } from './ownGeneration';
 import { handOver, normalizeParams, useHandedParams, useUnnormalizeParams } from './params';
@@ -103,11 +105,7 @@ export const useHandedParam = <T,>(key: string) => useHandedParams<Params>()?.[k
 
 /** Runs the newest callback each time the user comes back to the screen, and what it returns when they leave. */
 export function useResumeEffect(callback: () => void | (() => void)) {
-  const newest = useRef(callback);
-  useLayoutEffect(() => {
-    newest.current = callback;
-  });
-  useResume(useCallback(() => newest.current(), []));
+  useResume(useFunc(callback));
 }
 
 type Wrapped<Options> = ComponentType & {
