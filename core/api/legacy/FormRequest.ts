@@ -1,5 +1,6 @@
 import { API_HTTP_URL } from '~/core/config/config';
-import { LegacyApiError } from '~/core/errors/errors';
+import { LegacyApiError, UnknownOutcomeError } from '~/core/errors/errors';
+import { getUserAccessibleErrorMessage, UserAccessibleError } from '~/core/errors/userAccessible';
 
 import { legacyEndpoint } from '../backEnds';
 import { type BackEnd, send } from '../pipeline';
@@ -20,11 +21,16 @@ export class FormApiError extends RequestError {
   }
 }
 
-export const formEndpoint: BackEnd = {
-  ...legacyEndpoint(API_HTTP_URL, undefined, 15_000),
-  restate: error =>
-    error instanceof LegacyApiError ? new FormApiError(error.replyCode ?? undefined, error.replyValue) : asRequestError(error),
-};
+/** Words a failure as this family knows it. Only what is `acting` is refused by the app itself, or of unknown outcome. */
+function restate(error: unknown) {
+  if (error instanceof LegacyApiError) return new FormApiError(error.replyCode ?? undefined, error.replyValue);
+  if (!(error instanceof UnknownOutcomeError || error instanceof UserAccessibleError)) return asRequestError(error);
+  const worded = new RequestError(error.message);
+  worded.addNote({ id: NOTE_API_ERR, title: '请求异常', text: getUserAccessibleErrorMessage(error), type: 'warn' });
+  return worded;
+}
+
+export const formEndpoint: BackEnd = { ...legacyEndpoint(API_HTTP_URL, undefined, 15_000), restate };
 
 const readers = {
   json: (reply: Reply) => reply.json(),

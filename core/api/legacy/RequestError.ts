@@ -1,5 +1,4 @@
-import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
-import { getUserAccessibleErrorMessage, UserAccessibleError } from '~/core/errors/userAccessible';
+import { NetworkError } from '~/core/errors/errors';
 
 /** What the notice centre shows for a failed request. */
 export interface RequestErrorNote {
@@ -45,11 +44,5 @@ export class IOError extends RequestError {
   }
 }
 
-/** Words what the pipeline itself finds wrong as this family knows it. */
-export function asRequestError(error: unknown) {
-  if (error instanceof NetworkError) return new IOError(error.message);
-  if (!(error instanceof UnknownOutcomeError || error instanceof UserAccessibleError)) return error;
-  const worded = new RequestError(error.message);
-  worded.note = { id: NOTE_REQUEST_ERR, title: '请求异常', text: getUserAccessibleErrorMessage(error), type: 'warn' };
-  return worded;
-}
+/** Words the pipeline's network failure as this family knows it. */
+export const asRequestError = (error: unknown) => (error instanceof NetworkError ? new IOError(error.message) : error);
