@@ -130,6 +130,14 @@ test.each<[how: string, answer: object | undefined, told: string]>([
   expect(toasts).toEqual([told]);
 });
 
+test('a hold that fails after the screen was left is told with whose it was', async () => {
+  await open();
+  answerWith('saveHoldPowerInfo', () => ({ status: 1, message: '表计离线' }), 1000);
+  await settle(() => fireEvent.press(rowOf(/1P3/).getByRole('button', { name: '保电' })));
+  await settle(() => router.back(), 1500);
+  expect(toasts).toEqual(['恒润食品 1P3 空压机房 保电失败: 表计离线']);
+});
+
 test("one meter's command never becomes that of the whole park", async () => {
   await open(() => {
     const result = [

@@ -5,6 +5,7 @@ import type { Id } from '~/core/api/replyParts';
 import { CustomApiError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import {
@@ -27,7 +28,8 @@ export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
 
   const [sendsNotices, setSendsNotices] = useState(Boolean(noteSwith));
   const [confirmation, setConfirmation] = useState<{ record: Confirmation; rows: FeeControlRow[]; whom: string }>();
-  const [act, isBusy] = useOneAtATime((work: () => Promise<unknown>) => work().catch(notifyError));
+  const untilLeft = useUntilLeft();
+  const [act, isBusy] = useOneAtATime((work: () => Promise<unknown>, failure?: string) => untilLeft(work(), failure).catch(notifyError));
 
   const rowsOf = (meterId: Id) =>
     control.list.data?.filter(row => (namesMeter(meterId) ? row.meterId === meterId : row.status === IN_ARREARS)) ?? [];
@@ -48,8 +50,16 @@ export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
     setType,
     isBusy,
     sendsNotices,
-    saveNotices: (on: boolean) => void act(() => call(saveGardenBlockInfo, { gbBuro, noteSwith: on }).then(() => setSendsNotices(on))),
-    hold: (meterId: Id, holdPower: boolean) => void act(() => follow(rowsOf(meterId), call(saveHoldPowerInfo, { meterId, holdPower }))),
+    saveNotices: (on: boolean) =>
+      void act(
+        () => call(saveGardenBlockInfo, { gbBuro, noteSwith: on }).then(() => setSendsNotices(on)),
+        `${gbName ?? ''} 短信通知${on ? '开启' : '关闭'}失败`,
+      ),
+    hold(meterId: Id, holdPower: boolean) {
+      const rows = rowsOf(meterId);
+      const failure = `${rows[0]?.consName ?? ''} ${holdPower ? '保电' : '取消保电'}失败`;
+      void act(() => follow(rows, call(saveHoldPowerInfo, { meterId, holdPower })), failure);
+    },
     /** With the empty text, for all in arrears. */
     confirm: (meterId: Id) => void (confirmation || act(() => askToConfirm(meterId))),
     popUp: confirmation && {

@@ -13,6 +13,7 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { afterWrite } from '~/core/state/afterWrite';
@@ -40,9 +41,12 @@ function ExceptionList() {
   });
   useReloadOnReturn(refresh);
 
-  const [remove, isRemoving] = useOneAtATime((uuid: string) => afterWrite(call(deleteException, { uuid }), refresh).catch(notifyError));
-  const askToRemove = async ({ uuid }: ExceptionRecord) => {
-    if (await confirm({ title: '确定删除这条异常吗？', message: '', yes: '删除', style: 'destructive' })) await remove(uuid);
+  const untilLeft = useUntilLeft();
+  const [remove, isRemoving] = useOneAtATime(({ uuid, sbmc }: ExceptionRecord) =>
+    untilLeft(afterWrite(call(deleteException, { uuid }), refresh), `${sbmc} 设备异常删除失败`).catch(notifyError),
+  );
+  const askToRemove = async (exception: ExceptionRecord) => {
+    if (await confirm({ title: '确定删除这条异常吗？', message: '', yes: '删除', style: 'destructive' })) await remove(exception);
   };
 
   return (

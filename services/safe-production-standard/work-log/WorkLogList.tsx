@@ -13,6 +13,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
@@ -59,10 +60,11 @@ export function WorkLogList() {
   );
   useReloadOnReturn(mutate);
 
+  const untilLeft = useUntilLeft();
   const [remove] = useOneAtATime(async (log: LogSummary) => {
     if (log.optFlag === false) Messager.warn('暂无操作权限！');
     else if (await confirm({ title: `确认删除${log.xh ?? ''}`, message: '', yes: '确认' })) {
-      await notifyPromise(afterWrite(call(deleteWorkLog, log), mutate), '删除');
+      await notifyPromise(untilLeft(afterWrite(call(deleteWorkLog, log), mutate), `工作日志 ${log.xh ?? ''} 删除失败`), '删除');
     }
   });
 

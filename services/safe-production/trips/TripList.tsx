@@ -1,3 +1,4 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
 import { View } from 'react-native';
 
 import { call } from '~/core/api/call';
@@ -9,6 +10,7 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { useNavigation, wrapStackNavigation } from '~/core/navigation/navigation';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { AddButton } from '~/core/workflow/AddButton';
@@ -41,10 +43,11 @@ function Trips({ orgNo, month }: { orgNo: string; month: string }) {
   const { navigate } = useNavigation();
   const [list, { refresh }] = useShelvedPages(trips, queryTripData, { org_no: orgNo, year_month: month });
   useReloadOnReturn(refresh);
+  const untilLeft = useUntilLeft();
   const [remove] = useOneAtATime(async (trip: TripRecord) => {
     if (!(await confirm({ title: '删除', message: `是否删除序号：${trip.xh ?? ''}`, yes: '删除', style: 'destructive' }))) return;
-    await afterWrite(call(deleteTrip, trip), refresh);
-    Messager.info('删除成功');
+    const removal = afterWrite(call(deleteTrip, trip), refresh);
+    if ((await untilLeft(removal, `${trip.switchName ?? ''} 跳闸事故删除失败`)) !== TASK_CANCEL) Messager.info('删除成功');
   });
   return (
     <RecordList

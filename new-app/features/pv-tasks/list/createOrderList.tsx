@@ -1,3 +1,4 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
 import { useInfiniteQuery, useMutation, useQuery, type InfiniteData } from '@tanstack/react-query';
 import { router, Stack } from 'expo-router';
 import { memo, useEffect, useState } from 'react';
@@ -9,6 +10,7 @@ import { Messager } from '~/core/kit/Messager';
 import { SwipeRow } from '~/core/kit/SwipeRow';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useSearchParamState } from '~/core/navigation/useSearchParamState';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import { useSureWrite } from '~/core/state/useSureWrite';
 import * as Dialog from '~/core/ui/Dialog';
@@ -95,21 +97,24 @@ export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row
 
     const [asked, ask] = useState<Row>();
     const sureWrite = useSureWrite();
+    const untilLeft = useUntilLeft();
     async function findDeleted(uuid: string) {
       const { data, error } = await list.refetch();
       if (error) throw error;
       return data?.some(row => row.uuid === uuid) ? undefined : true;
     }
     const deletion = useMutation({
-      mutationFn: (uuid: string) =>
-        sureWrite<unknown>(
+      mutationFn: ({ uuid, number }: { uuid: string; number?: string | null }) => {
+        const removal = sureWrite<unknown>(
           () => kind.remove(uuid),
           () => findDeleted(uuid),
-        ),
-      onSuccess: () => Messager.success('删除成功'),
+        );
+        return untilLeft(removal, `工单 ${number ?? ''} 删除失败`);
+      },
+      onSuccess: outcome => outcome !== TASK_CANCEL && Messager.success('删除成功'),
       onError: error => Messager.error(getUserAccessibleErrorMessage(error) ?? '删除失败'),
     });
-    const deleting = deletion.isPending ? deletion.variables : undefined;
+    const deleting = deletion.isPending ? deletion.variables.uuid : undefined;
 
     return (
       <View className="flex-1 bg-muted">
@@ -138,7 +143,11 @@ export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row
           renderItem={({ item }) => <Card row={item} isDeleting={item.uuid === deleting} onDelete={ask} />}
         />
         {asked && (
-          <DeleteDialog itemName={kind.numberOf(asked)} onDelete={() => deletion.mutate(asked.uuid)} onClose={() => ask(undefined)} />
+          <DeleteDialog
+            itemName={kind.numberOf(asked)}
+            onDelete={() => deletion.mutate({ uuid: asked.uuid, number: kind.numberOf(asked) })}
+            onClose={() => ask(undefined)}
+          />
         )}
       </View>
     );
