@@ -134,6 +134,7 @@ export function createDialogs() {
 
 /** Modules that the package does without. */
 export const ABSENT = new Set([
+  'Alipay',
   'DevSettings',
   'EXDevLauncher',
   'ExpoGo',
@@ -150,6 +151,7 @@ export const ABSENT = new Set([
   'RNC_AsyncSQLiteDBStorage',
   'RNHapticFeedback',
   'RNPulsar',
+  'WeChatPay',
 ]);
 
 /** The user allows all but the exact location. */
