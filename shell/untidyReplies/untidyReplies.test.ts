@@ -50,8 +50,8 @@ const refusing: [fields: string, ...calls: string[]][] = [
   ['records', '/newenergy/queryEpowerNbqList', '/newenergy/queryEpowerEleMeterList'],
   // What tells the rows apart, or says what they are.
   ['contentId stitle', 'news'],
-  ['uuid', 'dn/repair/list', 'camera-monitor/scenes', 'hazzard/events', 'PVCleanTask/tasks', 'pv-patrol-task/list', 'PV Repair/tasks'],
-  ['uuid attachmentList.uuid attachmentList.fileId attachmentList.attachUrl', 'pv-flaw-task/list'],
+  ['uuid', 'dn/repair/list', 'camera-monitor/scenes', 'hazzard/events', 'PVCleanTask/tasks', 'pv-patrol-task/list', 'pv-flaw-task/list'],
+  ['uuid', 'PV Repair/tasks'],
   ['id', 'dn/repair/station/list', 'device-monitor/device-tree', 'hazzard/factories', 'PV/factory-list', 'work-list-counts'],
   ['id name', 'pdom/factoryStationList', 'pv/station/list', `${PV}/powerStationUtilizationHourList`],
   ['id name', `${PV}/powerStationPowerConversionEfficiencyList`],

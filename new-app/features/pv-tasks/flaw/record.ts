@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { rowsOf } from '~/core/api/replyParts';
 import { entriesOf, text } from '~/core/workflow/fieldSchemas';
 
 /** In the order of the steps. */
@@ -27,3 +28,6 @@ const Fields = z.object({
 export const PVFlawTask = Fields.loose();
 export type PVFlawTask = z.infer<typeof Fields>;
 export type PVFlawTaskValues = Partial<PVFlawTask>;
+
+/** In a list, where nothing is sent back, an attachment that can't be used costs nobody the orders. */
+export const PVFlawTaskRow = PVFlawTask.extend({ attachmentList: rowsOf(PVFlawTaskAttachment).nullish() });
