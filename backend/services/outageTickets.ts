@@ -1,8 +1,8 @@
 import { intersection, omit, pick } from 'es-toolkit';
 
+import { pathsOf, textOf } from '~/core/ticket/model/names';
 import { powerStartStop, Status, STILL_HELD } from '~/services/power-start-stop/kinds/powerStartStop';
 import { activeFieldsAt, stepOf, validateStep } from '~/services/power-start-stop/kinds/stepFields';
-import { pathsOf, textOf } from '~/services/safe-production/ticket/model/names';
 
 import { refuse, type Call, type Handler } from '../answer';
 import { entity, list, micro, simple } from '../micro';

@@ -5,6 +5,7 @@ import { getDeviceMeasureValue } from '~/core/api/legacy/getDeviceMeasureValue';
 import type { Measurements } from '~/core/api/legacy/MeasureRequest';
 import { DEV_MEASURE, DEV_MEASURE_CONFIG, DEV_MONITOR } from '~/core/store/measure';
 import type { Id } from '~/core/store/resource/archive';
+import { byId } from '~/core/tools/byId';
 
 import { getMeasureConfig } from './endpoints';
 import { MonitorMeasureItemMap } from './monitorMeasures';
@@ -32,7 +33,7 @@ export function* loadDeviceMeasureValue(devId: Id, getKeys: () => MeasureKeys) {
     yield* put({ type: DEV_MONITOR, devId, isRequesting: true });
     // The runner takes each of the three forms; its types know but one at a time.
     const tags = yield* call(getKeys as () => Promise<string[]>);
-    const record: Measurements = {};
+    const record: Measurements = byId();
     for (const { deviceId, measureKey, value = null, t } of yield* call(getDeviceMeasureValue, devId, tags)) {
       (record[deviceId] ??= {})[measureKey] = { value, t };
     }

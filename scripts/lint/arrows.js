@@ -8,8 +8,8 @@ const root = path.resolve(__dirname, '../..');
 
 const isTest = file => /\.test\.tsx?$|^core\/testing\/|^e2e\//.test(file);
 const isAsset = target => /(^|\/)(img|assets)\/|\.css$|^app\.json$/.test(target);
-/** The kinds of tickets and the words that they are written in: plain data, which drives the local back end too. */
-const isTicketKind = target => /^services\/([^/]+\/kinds|safe-production\/ticket\/model)\//.test(target);
+/** The kinds of tickets: plain data, which drives the local back end too. */
+const isTicketKind = target => /^services\/[^/]+\/kinds\//.test(target);
 const roomOf = file => /^core\/([^/]+)\//.exec(file)?.[1];
 const floorOf = room => floors.findIndex(rooms => rooms.includes(room));
 const featureOf = file => /^(services\/[^/]+|new-app\/features\/[^/]+|new-app\/main|tabs|auth|shell)\//.exec(file)?.[1];
@@ -38,10 +38,16 @@ function fromFeature(feature, target) {
   if (other && other !== feature && !offersOf(other).includes(target)) return `${other}/offers.json does not name this module.`;
 }
 
+function fromBackEnd(target) {
+  if (featureOf(target) && !isTicketKind(target)) return 'The local back end knows no feature.';
+  if (roomOf(target) === 'ticket' && !target.startsWith('core/ticket/model/'))
+    return 'Of core/ticket, the local back end stands on the model alone.';
+}
+
 /** Why a file may not import a module of the project, if it may not. */
 function wrongArrow(file, target) {
   if (isTest(file) || isAsset(target)) return undefined;
-  if (file.startsWith('backend/')) return featureOf(target) && !isTicketKind(target) && 'The local back end knows no feature.';
+  if (file.startsWith('backend/')) return fromBackEnd(target);
   if (/^(backend|core\/testing)\//.test(target) && !file.startsWith('scripts/')) return 'Only tests know the local back end.';
   if (roomOf(file)) return fromCore(roomOf(file), target);
   if (featureOf(file)) return fromFeature(featureOf(file), target);

@@ -20,6 +20,8 @@ const cases: Case[] = [
   ['services/search/f.ts', "import '~/routes/index'", 'never the other way round'],
   ['services/search/a.test.ts', "import '~/backend/app'; fetch('/')"],
   ['backend/a.ts', "import '../services/news/offered'", 'knows no feature'],
+  ['backend/b.ts', "import '~/services/news/kinds/late'; import '~/core/ticket/model/rows'"],
+  ['backend/c.ts', "import '~/core/ticket/defineTicket'", 'the model alone'],
   ['routes/a.ts', "export { NewsList as default } from '~/services/news/NewsList'"],
 
   ['tabs/a.ts', "fetch('/')", 'an endpoint row'],

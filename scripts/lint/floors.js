@@ -15,5 +15,6 @@ module.exports = [
   ['people', 'equipment', 'period'],
   ['fields', 'analysis'],
   ['workflow', 'measure'],
+  ['ticket', 'energy'],
   ['testing'],
 ];

@@ -25,7 +25,7 @@ function PlainRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
   const cells = (
     <Row>
       {columns.map(([, cell], at) => (
-        <Cell key={at} dense={isDense(columns)}>
+        <Cell key={at} dense={isDense(columns)} wide={isDense(columns) && at === 0}>
           {cell(item, index)}
         </Cell>
       ))}

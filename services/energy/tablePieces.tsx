@@ -10,17 +10,19 @@ interface CellProps {
   t?: boolean;
   /** In smaller letters. */
   dense?: boolean;
+  /** With room for a date among small cells on a narrow phone. */
+  wide?: boolean;
   /** Makes the cell an input for a figure. */
   onChangeText?: (text: string) => void;
   /** Names the input for screen readers. */
   label?: string;
 }
 
-/** One of a row's equal cells. A text of more than two lines makes its whole row higher. */
-export function Cell({ children, t, dense, onChangeText, label }: CellProps) {
+/** One of a row's cells, which are equal but for a wide one. A text of more than two lines makes its whole row higher. */
+export function Cell({ children, t, dense, wide, onChangeText, label }: CellProps) {
   const styles = useThemedStyles(tableStyles, []);
   const text = String(children ?? '');
-  const box = [styles.cell, t && styles.head, dense && styles.dense];
+  const box = [styles.cell, t && styles.head, dense && styles.dense, wide && styles.wide];
   return onChangeText ? (
     <TextInput aria-label={label} keyboardType="numeric" value={text} onChangeText={onChangeText} style={box} />
   ) : (
@@ -37,7 +39,7 @@ export function TableTitleRow({ data, dense }: { data: readonly string[]; dense?
   return (
     <View style={styles.titles}>
       {data.map((head, at) => (
-        <Cell key={at} t dense={dense}>
+        <Cell key={at} t dense={dense} wide={dense && at === 0}>
           {head}
         </Cell>
       ))}
@@ -68,4 +70,5 @@ const tableStyles = styleFactory(theme => ({
   },
   head: { backgroundColor: '#F1F1F1' },
   dense: { fontSize: theme.font_size_icontext },
+  wide: { flex: 1.2 },
 }));

@@ -1,10 +1,10 @@
 import { call } from '~/core/api/call';
 import { saveAction, saveChangesAction, sendAction } from '~/core/form/FormActions';
+import type { DefaultUnit } from '~/core/ticket/units/units';
 import { createWorkflow } from '~/core/workflow/createWorkflow';
 import { formatDetail } from '~/core/workflow/pairs';
 import { requestOf } from '~/core/workflow/useRecord';
 import type { WorkflowParams } from '~/core/workflow/WorkflowKind';
-import type { DefaultUnit } from '~/services/safe-production/units';
 
 import { FlawStatus, type FlawBean } from './flawBean';
 import { defaultsOf, followersOf, rulesOf } from './flawRules';

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
 
 import { readDate } from '~/core/form/dateText';
+import type { DefaultUnit } from '~/core/ticket/units/units';
 import { copyOf, me, myDepartment, now, TO_THE_MINUTE, TO_THE_SECOND, type Defaults } from '~/core/workflow/defaults';
 import type { Rule } from '~/core/workflow/rules';
 import type { Follower } from '~/core/workflow/WorkflowKind';
-import type { DefaultUnit } from '~/services/safe-production/units';
 
 import { treeOf } from './FieldDevicesOfClass';
 import { deadlineOf, FlawLevelName, FlawLevelValue, FlawStatus } from './flawBean';

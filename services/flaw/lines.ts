@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react';
 
 import type { OwnFieldProps } from '~/core/fields/FormRows';
-import { FieldFactoryPicker } from '~/services/safe-production/FactoryPickerByDictCode';
-import { FieldFactoryPicker as FieldOrgListPicker } from '~/services/safe-production/OrgListFactoryPicker';
-import { useSafeProductionInitFactory, type DefaultUnit } from '~/services/safe-production/units';
+import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode';
+import { FieldFactoryPicker as FieldOrgListPicker } from '~/core/ticket/units/OrgListFactoryPicker';
+import { useSafeProductionInitFactory, type DefaultUnit } from '~/core/ticket/units/units';
 
 import { distributionCalls, pvCalls, safeProductionCalls, standardCalls, type FlawCalls } from './endpoints';
 import type { UnitNode } from './flawValues';

@@ -5,12 +5,12 @@ import { Alert } from '~/core/device/alert';
 import { MicroApiError } from '~/core/errors/errors';
 import { setErrorNotified } from '~/core/errors/errorWording';
 import { saveAction, sendAction, type FormAction } from '~/core/form/FormActions';
+import { detailOf } from '~/core/ticket/endpoints';
+import { statusOf, textOf } from '~/core/ticket/model/names';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { createWorkflow } from '~/core/workflow/createWorkflow';
 import { requestOf } from '~/core/workflow/useRecord';
 import type { Tab, WorkflowParams } from '~/core/workflow/WorkflowKind';
-import { detailOf } from '~/services/safe-production/ticket/endpoints';
-import { statusOf, textOf } from '~/services/safe-production/ticket/model/names';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { saveTicket, sendTicket } from './endpoints';
 import { formRowOf } from './formRowOf';

@@ -7,8 +7,8 @@ import { Empty } from '~/core/kit/Empty';
 import { Steps } from '~/core/kit/Steps';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useRequest } from '~/core/query/useRequest';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import type { PageProps } from '~/core/workflow/WorkflowKind';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { getProcessTaskList, type ProcessEntry } from './endpoints';
 

@@ -4,9 +4,9 @@ import { take } from 'typed-redux-saga';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useRequest } from '~/core/query/useRequest';
 import { useSagaWatcher } from '~/core/store/tasks';
-import { createTicketList, type UseFilter } from '~/services/safe-production/ticket/list/createTicketList';
-import { FilterBar } from '~/services/safe-production/ticket/list/filters';
-import { numberOf } from '~/services/safe-production/ticket/model/names';
+import { createTicketList, type UseFilter } from '~/core/ticket/list/createTicketList';
+import { FilterBar } from '~/core/ticket/list/filters';
+import { numberOf } from '~/core/ticket/model/names';
 
 import { ALL_UNITS, deleteTicket, getUnits, type Unit } from './endpoints';
 import { powerStartStop, Status } from './kinds/powerStartStop';

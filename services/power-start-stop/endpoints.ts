@@ -2,8 +2,8 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { acknowledged, entity, list } from '~/core/api/takes';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { text } from '~/core/workflow/fieldSchemas';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { powerStartStop, Status } from './kinds/powerStartStop';
 import type { CandidateType } from './kinds/stepRows';

@@ -1,5 +1,5 @@
-import { createTicketList } from '~/services/safe-production/ticket/list/createTicketList';
-import { useStatusFilter } from '~/services/safe-production/ticket/list/filters';
+import { createTicketList } from '~/core/ticket/list/createTicketList';
+import { useStatusFilter } from '~/core/ticket/list/filters';
 
 import { distributionFirst } from './kinds/distributionFirst';
 import { distributionSecond } from './kinds/distributionSecond';

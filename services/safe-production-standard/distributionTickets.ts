@@ -6,12 +6,12 @@ import { endpoint } from '~/core/api/endpoint';
 import { plain, unlessRefused } from '~/core/api/takes';
 import { saveAction, sendAction } from '~/core/form/FormActions';
 import type { Loader } from '~/core/query/useRequest';
+import { createRowEditor } from '~/core/ticket/createRowEditor';
+import { defineTicket, type TicketParams } from '~/core/ticket/defineTicket';
+import { detailOf } from '~/core/ticket/endpoints';
+import { stepAt, textOf } from '~/core/ticket/model/names';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { requestOf } from '~/core/workflow/useRecord';
-import { createRowEditor } from '~/services/safe-production/ticket/createRowEditor';
-import { defineTicket, type TicketParams } from '~/services/safe-production/ticket/defineTicket';
-import { detailOf } from '~/services/safe-production/ticket/endpoints';
-import { stepAt, textOf } from '~/services/safe-production/ticket/model/names';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { distributionFirst, firstKindPeriods } from './kinds/distributionFirst';
 import { distributionSecond, secondKindPeriods } from './kinds/distributionSecond';

@@ -1,6 +1,6 @@
-import { createRowEditor } from '~/services/safe-production/ticket/createRowEditor';
-import { defineTicket, type TicketParams } from '~/services/safe-production/ticket/defineTicket';
-import { useRows } from '~/services/safe-production/ticket/table/useRows';
+import { createRowEditor } from '~/core/ticket/createRowEditor';
+import { defineTicket, type TicketParams } from '~/core/ticket/defineTicket';
+import { useRows } from '~/core/ticket/table/useRows';
 
 import { pvPeriods, pvStationFirst, pvTasks } from './kinds/pvStationFirst';
 import { workDemand } from './slice';

@@ -2,8 +2,8 @@ import { combineReducers } from '@reduxjs/toolkit';
 
 import type { ReduxModule } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 declare module '~/core/store/AppStore' {
   interface RootState {

@@ -1,6 +1,6 @@
-import { createRowEditor } from '~/services/safe-production/ticket/createRowEditor';
-import { defineTicket } from '~/services/safe-production/ticket/defineTicket';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import { createRowEditor } from '~/core/ticket/createRowEditor';
+import { defineTicket } from '~/core/ticket/defineTicket';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 
 import { stationFirst, stationPeriods } from './kinds/stationFirst';
 import { stationSecond } from './kinds/stationSecond';

@@ -1,6 +1,6 @@
-import { defineTicket, type TicketSettings } from '~/services/safe-production/ticket/defineTicket';
-import { DRAFT, stepAt } from '~/services/safe-production/ticket/model/names';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import { defineTicket, type TicketSettings } from '~/core/ticket/defineTicket';
+import { DRAFT, stepAt } from '~/core/ticket/model/names';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 
 import { backBrake } from './kinds/backBrake';
 import { backBrakeNetwork } from './kinds/backBrakeNetwork';

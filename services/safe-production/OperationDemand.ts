@@ -1,7 +1,8 @@
+import { defineTicket, type TicketParams } from '~/core/ticket/defineTicket';
+import { textOf } from '~/core/ticket/model/names';
+
 import { operationDemand } from './kinds/operationDemand';
 import { operationDemands } from './slice';
-import { defineTicket, type TicketParams } from './ticket/defineTicket';
-import { textOf } from './ticket/model/names';
 
 interface Params extends TicketParams {
   /** Given when the ticket is opened for drafting. */

@@ -2,9 +2,9 @@ import { combineReducers } from '@reduxjs/toolkit';
 
 import type { ReduxModule } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
 
-import type { TicketRecord } from './ticket/model/TicketKind';
 import type { TripRecord } from './trips/endpoints';
 
 declare module '~/core/store/AppStore' {

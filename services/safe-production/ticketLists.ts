@@ -1,8 +1,9 @@
+import { createTicketList } from '~/core/ticket/list/createTicketList';
+import { useArchiveFilter, useStatusFilter } from '~/core/ticket/list/filters';
+
 import { archivedKinds, workKinds } from './kinds/listed';
 import { operationDemand } from './kinds/operationDemand';
 import { downloadDemand, operationDemands, workDemand } from './slice';
-import { createTicketList } from './ticket/list/createTicketList';
-import { useArchiveFilter, useStatusFilter } from './ticket/list/filters';
 
 export const WorkDemandList = createTicketList({
   title: '工作票',

@@ -13,16 +13,16 @@ import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { fail, openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
+import { defineTicket } from '~/core/ticket/defineTicket';
+import { input, person, table } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 
 import { circuitFirst } from './kinds/circuitFirst';
 import { flameFirst } from './kinds/hotWork';
 import { operationDemand } from './kinds/operationDemand';
 import { stationFirst } from './kinds/stationFirst';
 import { safeProductionModule } from './slice';
-import { defineTicket } from './ticket/defineTicket';
-import { input, person, table } from './ticket/model/rows';
-import type { RowTable } from './ticket/model/RowTable';
-import { step, type TicketKind } from './ticket/model/TicketKind';
 import * as lists from './ticketLists';
 import * as screens from './workTickets';
 

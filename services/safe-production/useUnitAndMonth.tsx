@@ -5,9 +5,8 @@ import { AuthSelector } from '~/core/login/auth';
 import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
 import { useAppSelector } from '~/core/store/hooks';
-
-import { FactoryPickerByDictCode } from './FactoryPickerByDictCode';
-import { useSafeProductionFactory, type Unit } from './units';
+import { FactoryPickerByDictCode } from '~/core/ticket/units/FactoryPickerByDictCode';
+import { useSafeProductionFactory, type Unit } from '~/core/ticket/units/units';
 
 /** The rows above a unit's month, and what they say. It begins with this month and "全部", or else the user's own unit or the first. */
 export function useUnitAndMonth(showAll = false) {

@@ -1,3 +1,7 @@
+import { createRowEditor } from '~/core/ticket/createRowEditor';
+import { defineTicket, type TicketSettings } from '~/core/ticket/defineTicket';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
+
 import { circuitFirst } from './kinds/circuitFirst';
 import { circuitSecond } from './kinds/circuitSecond';
 import { electricPowerRepair } from './kinds/electricPowerRepair';
@@ -7,9 +11,6 @@ import { stationFirst } from './kinds/stationFirst';
 import { stationSecond } from './kinds/stationSecond';
 import { workPeriods } from './kinds/tables';
 import { workDemand } from './slice';
-import { createRowEditor } from './ticket/createRowEditor';
-import { defineTicket, type TicketSettings } from './ticket/defineTicket';
-import type { TicketKind } from './ticket/model/TicketKind';
 
 const screenOf = (kind: TicketKind, settings?: TicketSettings) =>
   defineTicket(kind, { shelf: workDemand.shelf(kind.kind), ...settings }).Screen;

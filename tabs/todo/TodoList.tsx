@@ -8,8 +8,8 @@ import { useNavigation } from '~/core/navigation/navigation';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useRequest } from '~/core/query/useRequest';
+import { useTaskPermissionCheck } from '~/core/ticket/useTaskPermissionCheck';
 import { RecordList } from '~/core/workflow/RecordList';
-import { useTaskPermissionCheck } from '~/services/safe-production/useTaskPermissionCheck';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
 
 import { flowCounts, type WorkListItem, workList } from './endpoints';

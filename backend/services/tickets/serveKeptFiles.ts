@@ -1,6 +1,6 @@
 import { uniq } from 'es-toolkit';
 
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
+import type { RowTable } from '~/core/ticket/model/RowTable';
 
 import { refuse, type Call } from '../../answer';
 import { list, micro, simple } from '../../micro';

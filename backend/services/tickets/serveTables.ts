@@ -1,7 +1,7 @@
 import { uniqBy } from 'es-toolkit';
 
-import { tablePathsOf, textOf } from '~/services/safe-production/ticket/model/names';
-import { MoveType } from '~/services/safe-production/ticket/model/RowTable';
+import { tablePathsOf, textOf } from '~/core/ticket/model/names';
+import { MoveType } from '~/core/ticket/model/RowTable';
 
 import type { Call } from '../../answer';
 import type { Tickets } from '../../world/tickets/defineTickets';

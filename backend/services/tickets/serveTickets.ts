@@ -1,6 +1,6 @@
 import { groupBy, omit, pick, pickBy } from 'es-toolkit';
 
-import { keyOf, pathsOf, statusOf, stepAt, textOf } from '~/services/safe-production/ticket/model/names';
+import { keyOf, pathsOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
 
 import { refuse, type Call } from '../../answer';
 import { orgsUnder } from '../../world/organisations';

@@ -1,4 +1,4 @@
-import type { Carrier, Manner, TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import type { Carrier, Manner, TicketKind } from '~/core/ticket/model/TicketKind';
 
 import { refusingBy, type Call, type Handler } from '../../answer';
 import { entity, list, micro, page, simple } from '../../micro';

@@ -1,4 +1,4 @@
-import { pathsOf } from '~/services/safe-production/ticket/model/names';
+import { pathsOf } from '~/core/ticket/model/names';
 
 import { refuse, type Handler } from '../../answer';
 import { micro } from '../../micro';

@@ -1,8 +1,8 @@
 import { mapValues } from 'es-toolkit';
 
+import { textOf } from '~/core/ticket/model/names';
 import { Status } from '~/services/power-start-stop/kinds/powerStartStop';
 import { stepRows } from '~/services/power-start-stop/kinds/stepRows';
-import { textOf } from '~/services/safe-production/ticket/model/names';
 
 import { depts } from '../organisations';
 import { nextStatusOf, titleOf, type Outage } from '../tickets/outageRoad';

@@ -1,11 +1,11 @@
 import { difference, pick, snakeCase } from 'es-toolkit';
 
+import { formOfSteps, pairOf, rowsAt, stemOf } from '~/core/ticket/model/formOf';
+import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
+import { hasOpenBox } from '~/core/ticket/model/RowTable';
+import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 import { formatDetail } from '~/core/workflow/pairs';
 import { checkRules } from '~/core/workflow/rules';
-import { formOfSteps, pairOf, rowsAt, stemOf } from '~/services/safe-production/ticket/model/formOf';
-import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/services/safe-production/ticket/model/names';
-import { hasOpenBox } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { refuse } from '../../answer';
 import type { User } from '../organisations';

@@ -1,6 +1,6 @@
-import { rulesOf, stemOf } from '~/services/safe-production/ticket/model/formOf';
-import { DRAFT, keyOf } from '~/services/safe-production/ticket/model/names';
-import type { TicketForm, TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
+import { rulesOf, stemOf } from '~/core/ticket/model/formOf';
+import { DRAFT, keyOf } from '~/core/ticket/model/names';
+import type { TicketForm, TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 
 import { formatTime, HOUR } from '../clock';
 import { orgs, type User } from '../organisations';

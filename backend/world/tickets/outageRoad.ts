@@ -1,6 +1,6 @@
+import { stepAt, textOf } from '~/core/ticket/model/names';
 import { powerStartStop, Status } from '~/services/power-start-stop/kinds/powerStartStop';
 import { activeFieldsAt, fieldsAt, isBranchActive, isOutageStep, stepOf } from '~/services/power-start-stop/kinds/stepFields';
-import { stepAt, textOf } from '~/services/safe-production/ticket/model/names';
 
 import { formatTime } from '../clock';
 

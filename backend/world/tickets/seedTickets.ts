@@ -1,6 +1,6 @@
 import { mapValues, sortBy } from 'es-toolkit';
 
-import { ARCHIVED, DRAFT, statusOf } from '~/services/safe-production/ticket/model/names';
+import { ARCHIVED, DRAFT, statusOf } from '~/core/ticket/model/names';
 
 import { DAY, HOUR, MINUTE, startOfDay, timeOf, wallClock } from '../clock';
 import { childrenOf, equipmentOf, type Equipment } from '../equipment';

@@ -1,5 +1,5 @@
+import { ARCHIVED } from '~/core/ticket/model/names';
 import { SafetyPrecautionType } from '~/services/safe-production-standard/kinds/safetyPrecaution';
-import { ARCHIVED } from '~/services/safe-production/ticket/model/names';
 
 import { DAY, formatTime, MINUTE } from '../clock';
 import type { User } from '../organisations';

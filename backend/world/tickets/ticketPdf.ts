@@ -1,10 +1,10 @@
 import { differenceBy } from 'es-toolkit';
 
-import { pairOf, rowsAt } from '~/services/safe-production/ticket/model/formOf';
-import { DRAFT, keyOf, textOf } from '~/services/safe-production/ticket/model/names';
-import type { FieldRow, TicketRow } from '~/services/safe-production/ticket/model/rows';
-import { POSITION, type RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind, TicketTab } from '~/services/safe-production/ticket/model/TicketKind';
+import { pairOf, rowsAt } from '~/core/ticket/model/formOf';
+import { DRAFT, keyOf, textOf } from '~/core/ticket/model/names';
+import type { FieldRow, TicketRow } from '~/core/ticket/model/rows';
+import { POSITION, type RowTable } from '~/core/ticket/model/RowTable';
+import type { TicketKind, TicketTab } from '~/core/ticket/model/TicketKind';
 
 import type { PdfBlock, PdfContent } from '../pdf';
 import type { TicketFields, Tickets } from './defineTickets';

@@ -1,11 +1,11 @@
 import { isPlainObject, mapKeys, omitBy } from 'es-toolkit';
 import { randomUUID } from 'node:crypto';
 
-import { rowsAt } from '~/services/safe-production/ticket/model/formOf';
-import { keyOf } from '~/services/safe-production/ticket/model/names';
-import type { TicketRow } from '~/services/safe-production/ticket/model/rows';
-import type { RowGroup, RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
+import { rowsAt } from '~/core/ticket/model/formOf';
+import { keyOf } from '~/core/ticket/model/names';
+import type { TicketRow } from '~/core/ticket/model/rows';
+import type { RowGroup, RowTable } from '~/core/ticket/model/RowTable';
+import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 
 import { refuse } from '../../answer';
 import type { User } from '../organisations';

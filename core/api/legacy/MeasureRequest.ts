@@ -1,5 +1,7 @@
 import dayjs from 'dayjs';
 
+import { byId } from '~/core/tools/byId';
+
 import { ApiRequest } from './ApiRequest';
 import { pairsOf } from './getDeviceMeasureValue';
 import { NOTE_API_ERR, RequestError } from './RequestError';
@@ -61,7 +63,7 @@ export class MeasureRequest extends ApiRequest<Measurements> {
     if (errorCode !== 0) throw new MeasureError(errorCode, errorReason);
     if (!Array.isArray(content)) throw new Error('The reply of the measurement service has no list');
 
-    const measurements: Measurements = {};
+    const measurements: Measurements = byId();
     for (const { DEVID, MEASURETAG } of this.pairs) (measurements[DEVID] ??= {})[MEASURETAG] = undefined;
     for (const { DEV_ID, MEASURETAG, T, VALUE } of content) {
       (measurements[DEV_ID] ??= {})[MEASURETAG] = { value: VALUE, t: dayjs(T).valueOf() };

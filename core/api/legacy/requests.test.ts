@@ -223,6 +223,12 @@ describe('the measurement service', () => {
 
   const answer = (reply: object) => ({ reply: `<a><return>${JSON.stringify(reply)}</return></a>` });
 
+  test('takes any text for a device', async () => {
+    await backEnd.fail({ match: 'batchQueryMeasureJSON', ...answer({ errorCode: 0, content: [] }) });
+    expect(Object.keys((await MeasureRequest.setup('__proto__', 'GEN_Ua').go(store)) ?? {})).toEqual([]);
+    expect(Reflect.ownKeys(Object.prototype)).not.toContain('GEN_Ua');
+  });
+
   test.each([
     ['an HTML page', { reply: '<html><br>502</html>' }, '量测信息解析错误', undefined],
     ['a code that is no number', answer({ errorCode: '0', errorReason: 'x', content: [] }), '量测信息请求错误', '0'],

@@ -8,7 +8,7 @@ module.exports = {
       color: blue,
       svg: `<path d="M4 9h32l-7-6M36 15H4l7 6" fill="none" stroke="${blue}" stroke-width="2" stroke-linecap="round" stroke-linejoin="round"/>`,
     },
-    'services/safe-production/img/checked': {
+    'core/ticket/img/checked': {
       width: 10,
       height: 10,
       color: blue,

@@ -10,6 +10,7 @@ import { AuthSelector } from '~/core/login/auth';
 import { POLLING_INTERVAL } from '~/core/measure/useQuietPolling';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { useAppSelector } from '~/core/store/hooks';
+import { byId } from '~/core/tools/byId';
 
 import { getDevicesByClass } from '../endpoints';
 import { cardTags, DeviceMonitor, type CardValues } from './DeviceMonitor';
@@ -18,7 +19,7 @@ export const NO_ROOM = '请先选择配电房';
 
 /** By device, and without the times: the cache keeps the record of a device whose values stay, and its card is not drawn again. */
 async function loadValues(ids: number[]) {
-  const values: Record<Id, CardValues> = {};
+  const values = byId<CardValues>();
   for (const { deviceId, measureKey, value } of await getDeviceMeasureValue(ids, cardTags)) (values[deviceId] ??= {})[measureKey] = value;
   return values;
 }

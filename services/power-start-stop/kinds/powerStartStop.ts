@@ -1,5 +1,5 @@
-import { textOf } from '~/services/safe-production/ticket/model/names';
-import type { CardTexts, TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
+import { textOf } from '~/core/ticket/model/names';
+import type { CardTexts, TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 
 export const Status = {
   Start: 'pdm_tsdgzp_np',

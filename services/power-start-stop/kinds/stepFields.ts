@@ -1,8 +1,8 @@
 import { mapValues } from 'es-toolkit';
 
 import { validateRules, type FieldRule } from '~/core/form/rules';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { now, TO_THE_MINUTE, type Defaults } from '~/core/workflow/defaults';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { Status } from './powerStartStop';
 import { stepRows, type Initialize, type StepRow } from './stepRows';

@@ -1,5 +1,5 @@
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import type { FillSources } from '~/core/workflow/defaults';
-import type { TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { Status } from './powerStartStop';
 

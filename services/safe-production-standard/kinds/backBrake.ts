@@ -1,9 +1,9 @@
+import { now } from '~/core/ticket/model/fills';
+import { result, time } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 import { passed } from '~/services/safe-production/kinds/common';
 import { execution, switchingTabs } from '~/services/safe-production/kinds/operationDemand';
-import { now } from '~/services/safe-production/ticket/model/fills';
-import { result, time } from '~/services/safe-production/ticket/model/rows';
-import { step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofSubstationService, OperationDemandType } from './services';
 import { anybody, operationTicket, recordings } from './switching';

@@ -1,12 +1,12 @@
+import { later, now } from '~/core/ticket/model/fills';
+import { textOf } from '~/core/ticket/model/names';
+import { devices, input, result, shown, station, table, time, unit } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 import { qualified } from '~/services/safe-production/kinds/common';
 import { done } from '~/services/safe-production/kinds/operationDemand';
 import { byMoveType, draftOperationSteps } from '~/services/safe-production/kinds/tables';
-import { later, now } from '~/services/safe-production/ticket/model/fills';
-import { textOf } from '~/services/safe-production/ticket/model/names';
-import { devices, input, result, shown, station, table, time, unit } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import { step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofSubstationService, OperationDemandType } from './services';
 import { allTicked, anybody, executedSteps, operationTicket, recordings, review, tabsOf } from './switching';

@@ -1,12 +1,12 @@
 import { camelCase, mapValues } from 'es-toolkit';
 
+import { later, now } from '~/core/ticket/model/fills';
+import { input, kept, result, shown, time, type TicketRow } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import type { TicketKind, TicketStep } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 import { qualified } from '~/services/safe-production/kinds/common';
 import { done } from '~/services/safe-production/kinds/operationDemand';
-import { later, now } from '~/services/safe-production/ticket/model/fills';
-import { input, kept, result, shown, time, type TicketRow } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofPvService, ofSubstationService, OperationDemandType, pvRows } from './services';
 import { allTicked, anybody, executedSteps, operationTicket, recordings, review, tabsOf } from './switching';

@@ -1,8 +1,8 @@
+import { textOf } from '~/core/ticket/model/names';
+import { kept, result, section, user } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import type { CardTexts, TicketKind, TicketRecord, TicketStep } from '~/core/ticket/model/TicketKind';
 import { periodsBy } from '~/services/safe-production/kinds/tables';
-import { textOf } from '~/services/safe-production/ticket/model/names';
-import { kept, result, section, user } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { CardTexts, TicketKind, TicketRecord, TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
 // What both kinds of distribution ticket have in common.
 

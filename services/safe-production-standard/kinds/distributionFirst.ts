@@ -1,8 +1,8 @@
 import { camelCase } from 'es-toolkit';
 
-import { input, names, section, sentence, shown, statement, table, time, user } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import { ANY_STEP, step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import { input, names, section, sentence, shown, statement, table, time, user } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import { ANY_STEP, step, type TicketKind } from '~/core/ticket/model/TicketKind';
 
 import {
   attachments,

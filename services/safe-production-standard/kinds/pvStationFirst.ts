@@ -1,7 +1,7 @@
+import { kept, shown, table } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 import { measureKinds, workContent } from '~/services/safe-production/kinds/tables';
-import { kept, shown, table } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofPvService, pvRows, WorkDemandType } from './services';
 import { stationSteps } from './stationSteps';

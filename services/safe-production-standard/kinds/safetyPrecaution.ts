@@ -1,11 +1,11 @@
+import { later, now } from '~/core/ticket/model/fills';
+import { textOf } from '~/core/ticket/model/names';
+import { input, result, shown, time } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import { step, type TicketKind, type TicketRecord } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 import { passed } from '~/services/safe-production/kinds/common';
 import { done } from '~/services/safe-production/kinds/operationDemand';
-import { later, now } from '~/services/safe-production/ticket/model/fills';
-import { textOf } from '~/services/safe-production/ticket/model/names';
-import { input, result, shown, time } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import { step, type TicketKind, type TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofSubstationService, OperationDemandType } from './services';
 import { allTicked, anybody, executedSteps, operationTicket, recordings, review, tabsOf } from './switching';

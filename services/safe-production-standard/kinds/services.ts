@@ -1,7 +1,7 @@
 import { capitalize } from 'es-toolkit';
 
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 
 /** The substation service: form bodies, and replies without an envelope. */
 export const PRE_PATH = '/ptm-microservice-business/ptm';

@@ -1,7 +1,7 @@
+import { table } from '~/core/ticket/model/rows';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 import { contentOf } from '~/services/safe-production/kinds/common';
 import { safetyMeasures } from '~/services/safe-production/kinds/tables';
-import { table } from '~/services/safe-production/ticket/model/rows';
-import type { TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofSubstationService, WorkDemandType } from './services';
 import { stationSteps } from './stationSteps';

@@ -1,7 +1,7 @@
+import { input, pickOrType, section } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 import * as common from '~/services/safe-production/kinds/common';
-import { input, pickOrType, section } from '~/services/safe-production/ticket/model/rows';
-import { step, type TicketKind } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { ofSubstationService, WorkDemandType } from './services';
 import { anyone, anyUnit, changes } from './stationSteps';

@@ -1,13 +1,13 @@
 import { mapKeys, mapValues } from 'es-toolkit';
 
+import { now, yes } from '~/core/ticket/model/fills';
+import { rulesOf } from '~/core/ticket/model/formOf';
+import { keyOf } from '~/core/ticket/model/names';
+import { input, person, pickOrType, section, table, time, type TicketRow } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import { step, type TicketKind, type TicketStep } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 import * as common from '~/services/safe-production/kinds/common';
-import { now, yes } from '~/services/safe-production/ticket/model/fills';
-import { rulesOf } from '~/services/safe-production/ticket/model/formOf';
-import { keyOf } from '~/services/safe-production/ticket/model/names';
-import { input, person, pickOrType, section, table, time, type TicketRow } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import { step, type TicketKind, type TicketStep } from '~/services/safe-production/ticket/model/TicketKind';
 
 import type { notesOf } from './tables';
 

@@ -1,6 +1,6 @@
-import { defineTicket } from '~/services/safe-production/ticket/defineTicket';
-import { getStatusList, pathsOf } from '~/services/safe-production/ticket/model/names';
-import type { TicketKind, TicketRecord } from '~/services/safe-production/ticket/model/TicketKind';
+import { defineTicket } from '~/core/ticket/defineTicket';
+import { getStatusList, pathsOf } from '~/core/ticket/model/names';
+import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 
 import { backBrake } from './backBrake';
 import { backBrakeNetwork } from './backBrakeNetwork';

@@ -1,8 +1,8 @@
+import { now } from '~/core/ticket/model/fills';
+import { images, table, time, type result, type TicketRow } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
+import { step } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
-import { now } from '~/services/safe-production/ticket/model/fills';
-import { images, table, time, type result, type TicketRow } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
-import { step } from '~/services/safe-production/ticket/model/TicketKind';
 
 import { anyone } from './stationSteps';
 

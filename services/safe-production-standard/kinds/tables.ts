@@ -1,7 +1,7 @@
+import { keyOf, textOf } from '~/core/ticket/model/names';
+import { person } from '~/core/ticket/model/rows';
+import type { RowTable } from '~/core/ticket/model/RowTable';
 import { periodsBy } from '~/services/safe-production/kinds/tables';
-import { keyOf, textOf } from '~/services/safe-production/ticket/model/names';
-import { person } from '~/services/safe-production/ticket/model/rows';
-import type { RowTable } from '~/services/safe-production/ticket/model/RowTable';
 
 /** Where a table's rows are kept, and how they are spelled there. */
 type Service = Omit<RowTable, 'groups'>;

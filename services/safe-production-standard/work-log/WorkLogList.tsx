@@ -19,10 +19,10 @@ import { OrgRow } from '~/core/people/OrgRow';
 import { MonthRow } from '~/core/period/MonthRow';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { Cell } from '~/core/ticket/table/Cell';
+import { OrgListFactoryPicker } from '~/core/ticket/units/OrgListFactoryPicker';
+import { useOrgList, type Unit } from '~/core/ticket/units/units';
 import { type CardProps, RecordList } from '~/core/workflow/RecordList';
-import { OrgListFactoryPicker } from '~/services/safe-production/OrgListFactoryPicker';
-import { Cell } from '~/services/safe-production/ticket/table/Cell';
-import { useOrgList, type Unit } from '~/services/safe-production/units';
 
 import { deleteWorkLog, queryWorkLogList, type LogSummary } from './endpoints';
 

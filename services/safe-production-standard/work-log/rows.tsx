@@ -1,7 +1,7 @@
 import type { Row } from '~/core/fields/FormRows';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { FieldFactoryPicker } from '~/core/ticket/units/OrgListFactoryPicker';
 import { TO_THE_MINUTE } from '~/core/workflow/defaults';
-import { FieldFactoryPicker } from '~/services/safe-production/OrgListFactoryPicker';
 
 const emptyMark = <LegacyIonicons name="ios-information-circle-outline" size={24} color="#ff0000" testID="empty-mark" />;
 

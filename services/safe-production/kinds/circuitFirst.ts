@@ -1,8 +1,8 @@
+import { now, yes } from '~/core/ticket/model/fills';
+import { caption, input, person, phone, result, section, shown, statement, table, time } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 
-import { now, yes } from '../ticket/model/fills';
-import { caption, input, person, phone, result, section, shown, statement, table, time } from '../ticket/model/rows';
-import { step, type TicketKind } from '../ticket/model/TicketKind';
 import * as common from './common';
 import * as draft from './draft';
 import { draftGroundWires, draftTasks, groundWires } from './tables';

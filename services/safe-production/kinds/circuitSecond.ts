@@ -1,5 +1,6 @@
-import { input, person, section, table, time } from '../ticket/model/rows';
-import { step, type TicketKind } from '../ticket/model/TicketKind';
+import { input, person, section, table, time } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
+
 import * as common from './common';
 import * as draft from './draft';
 import { draftTasksByDevice } from './tables';

@@ -1,10 +1,10 @@
 import { capitalize } from 'es-toolkit';
 
+import { now, sameAs } from '~/core/ticket/model/fills';
+import { images, input, people, person, phone, result, section, shown, table, time, type TicketRow } from '~/core/ticket/model/rows';
+import { step } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 
-import { now, sameAs } from '../ticket/model/fills';
-import { images, input, people, person, phone, result, section, shown, table, time, type TicketRow } from '../ticket/model/rows';
-import { step } from '../ticket/model/TicketKind';
 import { workContent } from './tables';
 
 export const PRE_PATH = '/aqsc-gzp-microservice-business/aqsc';

@@ -1,6 +1,7 @@
-import { ifMissing, later, myUnit, now } from '../ticket/model/fills';
-import { devices, input, people, person, station, time, unit } from '../ticket/model/rows';
-import type { TicketRecord } from '../ticket/model/TicketKind';
+import { ifMissing, later, myUnit, now } from '~/core/ticket/model/fills';
+import { devices, input, people, person, station, time, unit } from '~/core/ticket/model/rows';
+import type { TicketRecord } from '~/core/ticket/model/TicketKind';
+
 import { DOUBLE_NAMES } from './common';
 
 // What the drafts of the four work tickets share.

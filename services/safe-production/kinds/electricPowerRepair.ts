@@ -1,8 +1,8 @@
+import { now } from '~/core/ticket/model/fills';
+import { input, person, section, shown, time } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 
-import { now } from '../ticket/model/fills';
-import { input, person, section, shown, time } from '../ticket/model/rows';
-import { step, type TicketKind } from '../ticket/model/TicketKind';
 import * as common from './common';
 
 const content = [

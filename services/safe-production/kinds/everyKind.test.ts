@@ -4,18 +4,18 @@ import { join, resolve } from 'node:path';
 import { defaultExports } from '~/backend/defaultExports';
 import { findUser } from '~/backend/world/organisations';
 import type { Tickets } from '~/backend/world/tickets/defineTickets';
+import { cardOf } from '~/core/ticket/model/cardOf';
+import { DRAFT, stepAt } from '~/core/ticket/model/names';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 import * as outageLists from '~/services/power-start-stop/PowerStartStopList';
 import * as distributionLists from '~/services/safe-production-standard/distributionLists';
 import * as operationLists from '~/services/safe-production-standard/OperationDemandList';
 import * as workLists from '~/services/safe-production-standard/WorkDemandList';
 import { workflowKinds } from '~/services/workflow/workflowKinds';
 
-import { cardOf } from '../ticket/model/cardOf';
-import { DRAFT, stepAt } from '../ticket/model/names';
-import type { TicketKind } from '../ticket/model/TicketKind';
 import * as lists from '../ticketLists';
 
-jest.mock('../ticket/list/createTicketList', () => ({ createTicketList: ({ kinds }: { kinds: unknown }) => kinds }));
+jest.mock('~/core/ticket/list/createTicketList', () => ({ createTicketList: ({ kinds }: { kinds: unknown }) => kinds }));
 
 // What a new kind could silently lack. Each failure names the kinds.
 

@@ -1,5 +1,6 @@
-import { input, person, section, shown, time } from '../ticket/model/rows';
-import { step, type TicketKind } from '../ticket/model/TicketKind';
+import { input, person, section, shown, time } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
+
 import * as common from './common';
 
 const CHIEF_ENGINEER = '分管生产的领导或技术负责人（总工程师）';

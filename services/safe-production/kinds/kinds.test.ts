@@ -6,11 +6,11 @@ import { ticketPdf } from '~/backend/world/tickets/ticketPdf';
 import { deliverMessages, tasksOf } from '~/backend/world/workflows';
 import { call } from '~/core/api/call';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+import { detailOf, listOf, writeOf } from '~/core/ticket/endpoints';
+import { getStatusList, pathsOf } from '~/core/ticket/model/names';
+import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
+import { writeTicket } from '~/core/ticket/writeTicket';
 
-import { detailOf, listOf, writeOf } from '../ticket/endpoints';
-import { getStatusList, pathsOf } from '../ticket/model/names';
-import type { TicketKind, TicketRecord } from '../ticket/model/TicketKind';
-import { writeTicket } from '../ticket/writeTicket';
 import { archivedKinds } from './listed';
 
 // The app and the local back end share the kinds, and so any slip in them: here the names are spelled out.

@@ -1,8 +1,8 @@
+import { later, myUnit, now, sameAs } from '~/core/ticket/model/fills';
+import { devices, input, person, result, shown, station, table, time, unit } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
 
-import { later, myUnit, now, sameAs } from '../ticket/model/fills';
-import { devices, input, person, result, shown, station, table, time, unit } from '../ticket/model/rows';
-import { step, type TicketKind } from '../ticket/model/TicketKind';
 import { attachments, namedAfter, passed, qualified } from './common';
 import { draftOperationSteps, operationSteps, OPERATIONS_PATH } from './tables';
 

@@ -5,14 +5,14 @@ import { findUser } from '~/backend/world/organisations';
 import { ticketPdf } from '~/backend/world/tickets/ticketPdf';
 import { call } from '~/core/api/call';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+import { detailOf, listOf, writeOf } from '~/core/ticket/endpoints';
+import { formOfSteps } from '~/core/ticket/model/formOf';
+import { getStatusList } from '~/core/ticket/model/names';
+import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
+import { loadRows } from '~/core/ticket/table/useRows';
+import { writeTicket } from '~/core/ticket/writeTicket';
 import { formatDetail, parseDetail } from '~/core/workflow/pairs';
 
-import { detailOf, listOf, writeOf } from '../ticket/endpoints';
-import { formOfSteps } from '../ticket/model/formOf';
-import { getStatusList } from '../ticket/model/names';
-import type { TicketKind, TicketRecord } from '../ticket/model/TicketKind';
-import { loadRows } from '../ticket/table/useRows';
-import { writeTicket } from '../ticket/writeTicket';
 import { operationDemand } from './operationDemand';
 import { draftOperationSteps, operationSteps } from './tables';
 

@@ -1,5 +1,6 @@
-import { input, people, person, section, shown, time } from '../ticket/model/rows';
-import { step, type TicketKind } from '../ticket/model/TicketKind';
+import { input, people, person, section, shown, time } from '~/core/ticket/model/rows';
+import { step, type TicketKind } from '~/core/ticket/model/TicketKind';
+
 import * as common from './common';
 
 const content = [

@@ -1,10 +1,10 @@
 import { pick } from 'es-toolkit';
 
-import { now } from '../ticket/model/fills';
-import { textOf } from '../ticket/model/names';
-import { person, section, time, type FieldRow } from '../ticket/model/rows';
-import { MoveType, POSITION, type Column, type DialogInput, type RowTable } from '../ticket/model/RowTable';
-import type { TicketRecord, TicketRule } from '../ticket/model/TicketKind';
+import { now } from '~/core/ticket/model/fills';
+import { textOf } from '~/core/ticket/model/names';
+import { person, section, time, type FieldRow } from '~/core/ticket/model/rows';
+import { MoveType, POSITION, type Column, type DialogInput, type RowTable } from '~/core/ticket/model/RowTable';
+import type { TicketRecord, TicketRule } from '~/core/ticket/model/TicketKind';
 
 const idsOf = ({ uuid, base_uuid }: TicketRecord, ticket: string) => ({ uuid: uuid || '', base_uuid: base_uuid || ticket });
 

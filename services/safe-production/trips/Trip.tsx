@@ -12,14 +12,14 @@ import { useNavigationParam, wrapStackNavigation } from '~/core/navigation/navig
 import { useClose } from '~/core/navigation/useClose';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+import { FieldStationPicker } from '~/core/ticket/fields/place';
+import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode';
+import { useSafeProductionInitFactory } from '~/core/ticket/units/units';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { codePair, entityPair, formatDetail, parseDetail } from '~/core/workflow/pairs';
 
-import { FieldFactoryPicker } from '../FactoryPickerByDictCode';
 import { trips } from '../slice';
-import { FieldStationPicker } from '../ticket/fields/place';
-import { useSafeProductionInitFactory } from '../units';
 import { secondsOf, splitSeconds } from './duration';
 import { DurationInput } from './DurationInput';
 import { saveTrip, type TripRecord } from './endpoints';

@@ -13,12 +13,12 @@ import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { Cell } from '~/core/ticket/table/Cell';
 import { AddButton } from '~/core/workflow/AddButton';
 import { RecordList, type CardProps } from '~/core/workflow/RecordList';
 import { useShelvedPages } from '~/core/workflow/useShelvedPages';
 
 import { trips } from '../slice';
-import { Cell } from '../ticket/table/Cell';
 import { useUnitAndMonth } from '../useUnitAndMonth';
 import { deleteTrip, queryTripData, type TripRecord } from './endpoints';
 

@@ -8,8 +8,8 @@ import { kindList } from '~/core/people/kinds';
 import { isOrg } from '~/core/people/organizationKey';
 import type { TransformRow } from '~/core/people/usePickOrganization';
 
-import { useSafeProductionFactory } from '../../units';
 import { textOf } from '../model/names';
+import { useSafeProductionFactory } from '../units/units';
 
 /** Picks within the units that the user may act for. */
 export function FieldSafeProductionOrgPicker(props: FieldOrgPickerMultipleProps) {

@@ -8,9 +8,9 @@ import { MonthRow } from '~/core/period/MonthRow';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 
-import { FactoryPickerByDictCode } from '../../FactoryPickerByDictCode';
-import type { Unit } from '../../units';
 import { ARCHIVED, getStatusList, statusOf } from '../model/names';
+import { FactoryPickerByDictCode } from '../units/FactoryPickerByDictCode';
+import type { Unit } from '../units/units';
 import type { KindChoice, UseFilter } from './createTicketList';
 
 export const FilterBar = ({ children }: { children: ReactNode }) => <View style={useThemedStyles(filterStyles, []).row}>{children}</View>;

@@ -5,8 +5,6 @@ import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { TO_THE_MINUTE, TO_THE_SECOND } from '~/core/workflow/defaults';
 import type { PageProps } from '~/core/workflow/WorkflowKind';
 
-import { FieldFactoryPicker } from '../FactoryPickerByDictCode';
-import { FieldFactoryPicker as FieldListedFactoryPicker } from '../OrgListFactoryPicker';
 import { FieldStaticDataPicker, FieldStepResult } from './fields/FieldStaticDataPicker';
 import { FieldLongLabelText, FieldLongLabelTextEdit, LabelText } from './fields/LongLabel';
 import { FieldFreeEditUser, FieldInputAndPicker } from './fields/names';
@@ -19,6 +17,8 @@ import { keyOf, textOf } from './model/names';
 import type { FieldRow, TicketRow } from './model/rows';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
 import { ServerTable } from './table/ServerTable';
+import { FieldFactoryPicker } from './units/FactoryPickerByDictCode';
+import { FieldFactoryPicker as FieldListedFactoryPicker } from './units/OrgListFactoryPicker';
 
 /** The id of the ticket around, and whether it is the user's turn with it. */
 const TicketContext = createContext({ ticket: '', mayAct: false });

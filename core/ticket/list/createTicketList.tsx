@@ -15,11 +15,11 @@ import type { Shelf } from '~/core/workflow/createRecordTable';
 import { RecordList, type CardProps, type Paged } from '~/core/workflow/RecordList';
 import { useShelvedPages } from '~/core/workflow/useShelvedPages';
 
-import { useTaskPermissionCheck } from '../../useTaskPermissionCheck';
 import { listOf } from '../endpoints';
 import { archivedCardOf, cardOf } from '../model/cardOf';
 import { DRAFT, stepAt } from '../model/names';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
+import { useTaskPermissionCheck } from '../useTaskPermissionCheck';
 import { Removable, type Removal } from './Removable';
 import { TicketCard } from './TicketCard';
 import { useExport } from './useExport';

@@ -3,7 +3,7 @@ import { Image, Pressable, Text, View, type StyleProp, type TextStyle, type View
 
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
-import checked from '../../img/checked.png';
+import checked from '../img/checked.png';
 
 interface CellProps {
   /** True and false are drawn as a box. */
