@@ -245,6 +245,19 @@ it('an exception is edited with its photos kept, refused for a unit that the mac
   expect([findings().has(newest.uuid), sent('querysbycxx').at(-1)]).toMatchObject([false, { start: 0, limit: 40 }]);
 });
 
+it('what was typed into one exception is offered there, and at no other', async () => {
+  const offers = async (at: number) => {
+    await open(EquipmentExceptions);
+    jest.mocked(Alert.alert).mockClear();
+    await tap(/号.+设备异常/, at);
+    const { length } = jest.mocked(Alert.alert).mock.calls;
+    await type('发现人员：', '李娜');
+    screen.unmount();
+    return length;
+  };
+  expect([await offers(0), await offers(1), await offers(0)]).toEqual([0, 0, 1]);
+});
+
 describe('the daily output', () => {
   const today = () => outputsOf(productsOf(factory())[0]!, periodAt('day'))[0]!;
 

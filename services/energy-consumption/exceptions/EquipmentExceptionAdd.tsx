@@ -8,6 +8,8 @@ import { FieldInputItem } from '~/core/form/FieldInputItem';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { useHandedParam } from '~/core/navigation/navigation';
+import { useAreParamsGone } from '~/core/navigation/params';
+import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { useConstant } from '~/core/tools/reactHooks';
 
@@ -105,11 +107,19 @@ function ExceptionForm() {
       fjurls: attach.map(({ url }) => url),
     });
   return (
-    <ClosingForm<Values> subject={({ equipmentName }) => `${equipmentName}设备异常`} initialValues={initialValues} save={save}>
+    <ClosingForm<Values>
+      subject={({ equipmentName }) => `${equipmentName}设备异常`}
+      record={record?.uuid}
+      initialValues={initialValues}
+      save={save}
+    >
       <Stack.Screen options={{ title: record ? '编辑异常信息详情' : '新增异常信息' }} />
       <FormRows rows={rows} />
     </ClosingForm>
   );
 }
 
-export const EquipmentExceptionAdd = withAuthCheck(ExceptionForm, '', '/exFactory/sbyctb.htm');
+/** With its record lost, a stored exception would open as a new one. */
+const ExceptionScreen = () => (useAreParamsGone() ? <ParamsGone /> : <ExceptionForm />);
+
+export const EquipmentExceptionAdd = withAuthCheck(ExceptionScreen, '', '/exFactory/sbyctb.htm');

@@ -11,7 +11,8 @@ import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useNavigationParam, wrapStackNavigation } from '~/core/navigation/navigation';
 import { useClose } from '~/core/navigation/useClose';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
-import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+import { ParamsGone } from '~/core/navigation/withHandedParams';
+import { useAppDispatch, useAppSelector, useAppStore } from '~/core/store/hooks';
 import { FieldStationPicker } from '~/core/ticket/fields/place';
 import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode';
 import { useSafeProductionInitFactory } from '~/core/ticket/units/units';
@@ -61,7 +62,7 @@ const account: Row<TripValues>[] = [
 const actions = [saveAction];
 
 /** Edits a trip that the ledger has loaded, or else a new one. */
-function TripScreen() {
+function TripForm() {
   const uuid = useNavigationParam('uuid');
   const held = useAppSelector(state => (uuid ? trips.read(state, uuid)?.record : undefined));
   const [unit] = useSafeProductionInitFactory();
@@ -95,6 +96,14 @@ function TripScreen() {
       </SafeInputScrollView>
     </Form>
   );
+}
+
+/** With its record lost by a reload, a stored trip would open as a new one. */
+function TripScreen() {
+  const uuid = useNavigationParam('uuid');
+  const { getState } = useAppStore();
+  const isGone = useConstant(() => Boolean(uuid && !trips.read(getState(), uuid)));
+  return isGone ? <ParamsGone /> : <TripForm />;
 }
 
 TripScreen.navigationOptions = { title: '跳闸事故报表' };
