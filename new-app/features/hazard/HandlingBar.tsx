@@ -10,12 +10,13 @@ import { Messager } from '~/core/kit/Messager';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { Button } from '~/core/ui/Button';
 import { Dialog, DialogBinaryConfirmFooter, DialogContent, DialogTitle } from '~/core/ui/Dialog';
 
 import { HandleResult, type HiddenDangerKey } from './endpoints';
 import { HandlingFields, NO_ENTRIES } from './HandlingFields';
-import { invalidOnHiddenDangerHandle, mutationHandleHiddenDanger } from './queries';
+import { invalidOnHiddenDangerHandle, isStillListed, mutationHandleHiddenDanger } from './queries';
 
 const actions = [
   { result: HandleResult.ignore, name: '忽略', variant: 'outline' },
@@ -40,15 +41,20 @@ export function HandlingBar({ danger }: { danger: HiddenDangerKey }) {
     setEntries(NO_ENTRIES);
   };
   const untilLeft = useUntilLeft();
+  const write = useSureWrite();
   const [confirm, isPending] = useOneAtATime(async ({ result }: Action) => {
     const { reason, notes, days } = entries;
     try {
-      const handling = mutateAsync({
+      const request = {
         ...danger,
         result,
         notes: notes || undefined,
         ...(isIgnoring && { reason, ignoreDays: days ? Number(days) : undefined }),
-      });
+      };
+      const handling = write<unknown>(
+        () => mutateAsync(request).then(() => true),
+        async () => !(await isStillListed(danger)) || undefined,
+      );
       const written = afterWrite(handling, () => void invalidOnHiddenDangerHandle(queryClient, danger));
       if ((await untilLeft(written, `隐患 ${danger.ruleName} 处理失败`)) === TASK_CANCEL) return;
     } catch (error) {

@@ -65,6 +65,14 @@ test('a refused handling keeps its entries; a second press sends nothing; the li
   expect(screen.getAllByText('处理')).toHaveLength(count - 1);
 });
 
+test('a danger that has left the list counts as handled, though no reply says so', async () => {
+  const count = await openDetail();
+  await press('挂起');
+  await fail({ match: 'batchHandleEvent', after: true, status: 504, times: 1 });
+  await press('确定');
+  expect([toasts, screen.getAllByText('处理').length]).toEqual([['处理成功'], count - 1]);
+});
+
 test('reason and days of a dismissed dialog stay out of a suspension, whose late answer closes no other screen', async () => {
   await openDetail();
   await press('忽略');

@@ -27,6 +27,12 @@ export const queryFactoryListWithHiddenDanger = () => queryOf(getFactoryListWith
 export const mutationHandleHiddenDanger = () =>
   mutationOptions({ mutationKey: [KEY_ROOT, 'handle'], mutationFn: (handling: Handling) => call(handleHiddenDanger, handling) });
 
+/** One that has been handled leaves the list. */
+export async function isStillListed({ factoryId, type, ruleName, devId }: HiddenDangerKey) {
+  const groups = await call(getHiddenDangerList, type);
+  return groups.some(group => group.factoryId === factoryId && group.yhList?.some(row => row.devId === devId && row.ruleName === ruleName));
+}
+
 /** The overview of every enterprise, and the list of that type. The dashboard's count waits for a pull. */
 export const invalidOnHiddenDangerHandle = (queryClient: QueryClient, { type }: { type: string }) =>
   Promise.allSettled([
