@@ -35,12 +35,15 @@ function contentOf<Row>(record: Row, { dataExtractor, dataIndex, key }: TableCol
   return field === undefined ? undefined : fields[field];
 }
 
-/** How wide the cells of each column are. */
-function useCellWidths(columns: readonly TableColumn<never>[]) {
+type Shares = Pick<TableColumn<never>, 'width' | 'flex'>;
+
+const shareOf = ({ width, flex = 1 }: Shares) => (width === undefined ? flex : 0);
+
+/** How wide the cells of each column are, in a table as wide as the window. */
+export function useCellWidths(columns: readonly Shares[]) {
   const { h_spacing_sm: margin } = useTheme();
   const { width: window } = useWindowDimensions();
   return useMemo(() => {
-    const shareOf = ({ width, flex = 1 }: TableColumn<never>) => (width === undefined ? flex : 0);
     const free = window - 2 * margin - sumBy(columns, ({ width = 0 }) => width);
     const shares = sumBy(columns, shareOf);
     return columns.map(column => column.width ?? (free * shareOf(column)) / shares);
