@@ -5,9 +5,12 @@ import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { isRecord } from '~/core/tools/isRecord';
+import { getPVFlawTaskList } from '~/new-app/features/pv-tasks/flaw/endpoints';
+import * as pvRepairs from '~/new-app/features/pv-tasks/repair/endpoints';
 import { factoryBook, getStartStopEvents, HANDLED } from '~/services/energy-consumption/Equipment/endpoints';
 import { MAINTAINED } from '~/services/energy/equipment/RecordRow';
 import { IN_ARREARS, queryMeterFeeControlInfo } from '~/services/power-switch/endpoints';
+import * as repairs from '~/services/repair/dn/endpoints';
 
 import { questionsFor, type Given, type Row } from './questions';
 
@@ -224,4 +227,16 @@ test.each<[what: string, take: (reply: unknown) => readonly object[], field: str
   ['power may be cut off', queryMeterFeeControlInfo.take, 'status', IN_ARREARS],
 ])('that %s, a number tells as well as a text', (_, take, field, code) => {
   expect(take({ status: 0, result: [{ [field]: code }, { [field]: Number(code) }] })).toMatchObject([{ [field]: code }, { [field]: code }]);
+});
+
+test.each([
+  ['PV defects', getPVFlawTaskList.take],
+  ['PV repairs', pvRepairs.getRepairTaskList.take],
+  ['PV repairs of the legacy screens', repairs.getRepairTaskList.take],
+])('%s show, though an attachment of theirs lacks its address', (_, take) => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  const [lost, usable] = [null, '/1.jpg'].map(attachUrl => ({ uuid: 'a', fileId: '1', attachUrl }));
+  const counts = { pageNo: 1, pageSize: 20, recordCount: 1, totalCount: 1, totalPage: 1 };
+  const reply = { code: 200, data: { ...counts, list: [{ uuid: '1', attachmentList: [lost, usable] }] } };
+  expect(take(reply).list).toMatchObject([{ attachmentList: [{ attachUrl: '/1.jpg' }] }]);
 });

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
-import { AsText, Label } from '~/core/api/replyParts';
+import { AsText, Label, rowsOf } from '~/core/api/replyParts';
 import { entity, list, page, simple, withRecord } from '~/core/api/takes';
 import { nonNullableObject } from '~/core/tools/nonNullableObject';
 import { entriesOf, text } from '~/core/workflow/fieldSchemas';
@@ -35,6 +35,9 @@ export const repairTaskScheme = () => z.object({
 });
 
 const Stored = repairTaskScheme();
+/** In a list, where nothing is sent back, an attachment that can't be used costs nobody the orders. */
+export const RepairTaskRow = Stored.extend({ attachmentList: rowsOf(AttachmentItemScheme).nullish() });
+export type RepairTaskRow = z.infer<typeof RepairTaskRow>;
 const Draft = Stored.extend({ uuid: z.string().nullish() });
 export type DNRepair = z.infer<typeof Draft>;
 
@@ -49,7 +52,7 @@ export const getRepairTaskList = endpoint({
   method: 'get',
   path: `${AT}/not-end/page`,
   send: (params: { pageNo: number; pageSize: number; orgNo?: string }) => ({ query: { businessModel, ...params } }),
-  take: page(Stored),
+  take: page(RepairTaskRow),
 });
 
 export const getRepairTask = endpoint<string, DNRepair>({

@@ -19,8 +19,7 @@ const businessModel = '20';
 const named = (name: string) => ({ name: ['PV Repair', name], via: 'micro' }) as const;
 const byUuid = (uuid: string) => ({ query: { uuid } });
 
-const RepairTaskRow = dn.repairTaskScheme();
-export type RepairTaskRow = z.infer<typeof RepairTaskRow>;
+export type RepairTaskRow = dn.RepairTaskRow;
 
 export interface RepairTaskFilter {
   status?: string;
@@ -32,7 +31,7 @@ export const getRepairTaskList = endpoint({
   method: 'get',
   path: `${AT}/page`,
   send: (params: RepairTaskFilter & { pageNo: number }) => ({ query: { businessModel, ...params, pageSize: PAGE_SIZE } }),
-  take: page(RepairTaskRow),
+  take: page(dn.RepairTaskRow),
 });
 
 export const getRepairTaskStatusCount = endpoint({
