@@ -20,7 +20,7 @@ const PLACE = 'w-14 px-1';
 const skewed = [{ skewX: '-8deg' }];
 
 function Place({ place, order }: { place: number; order: SortOrder }) {
-  if (place > 3) return <Text className="min-w-5 text-center text-sm">{place}</Text>;
+  if (place > 3) return <Text className="min-w-5 self-start text-center text-sm">{place}</Text>;
   const backgroundColor = light[order === 'desc' ? 'red' : 'green'][6];
   return (
     <View className="size-5 items-center justify-center">
