@@ -103,6 +103,24 @@ test('a double tap opens a branch of a new tree, too', async ({ page }) => {
   await expect(child).toBeVisible();
 });
 
+test('a double tap opens no task that a folded filter brings under the finger, and leaves no screen whose arrow lies there', async ({
+  page,
+}) => {
+  const { button } = controlsOf(page);
+  await signIn(page);
+  await page.getByRole('tab', { name: '待办' }).click();
+  await expect(page.getByText(/^BX\d/).first()).toBeVisible();
+  await doubleTap(page, button('收起'), 250, () => expect(button('展开')).toBeVisible());
+  await page.waitForTimeout(SETTLED);
+  await expect(page).toHaveURL(/todo$/);
+
+  await page.getByRole('tab', { name: '首页' }).click();
+  await pause(page);
+  await doubleTap(page, button('扫一扫'), 250, () => expect(page).toHaveURL(/CommonScan/));
+  await page.waitForTimeout(SETTLED);
+  await expect(page).toHaveURL(/CommonScan/);
+});
+
 test('a double tap on a tab opens it, and does not load the app anew', async ({ page }) => {
   await signIn(page);
   await page.goto('/Architecture.DepartmentCheck');

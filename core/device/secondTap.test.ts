@@ -18,6 +18,18 @@ it.each([
   expect(taps.begin({ x: x!, y: y!, time: 1080 + after })).toBe(isSecond);
 });
 
+it.each([
+  { first: true, isSecond: false },
+  { first: false, isSecond: true },
+])('a tap on the back arrow after one on another: $first', ({ first: isOnWayBack, isSecond }) => {
+  let screen = 'record';
+  const taps = judgeTaps(() => screen);
+  taps.begin({ ...first, time: 0, isOnWayBack });
+  taps.end(0);
+  screen = 'list';
+  expect(taps.begin({ ...first, time: 200, isOnWayBack: true })).toBe(isSecond);
+});
+
 it('measures each tap against the last that went through', () => {
   let screen = 'list';
   const taps = judgeTaps(() => screen);

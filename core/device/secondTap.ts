@@ -11,6 +11,7 @@ interface Tap {
   y: number;
   /** By the clock of the events: they may wait while the app draws. */
   time: number;
+  isOnWayBack?: boolean;
 }
 
 let changes = 0;
@@ -18,8 +19,8 @@ let changes = 0;
 /** Other controls may lie under the finger now: a layer has opened or closed, or rows have changed. */
 export const sceneChanged = () => void (changes += 1);
 
-/** For a layer above its screen, or a mode that gives buttons another meaning, while `active`. */
-export function useSceneChange(active = true) {
+/** For a layer above its screen, a mode that gives buttons another meaning, or a part that unfolds: while `active`, and when that changes. */
+export function useSceneChange(active: unknown = true) {
   useLayoutEffect(() => {
     if (!active) return undefined;
     sceneChanged();
@@ -38,7 +39,9 @@ export function judgeTaps(screenOf: () => unknown) {
     tap !== undefined &&
     tap.time - first.time < DOUBLE_TAP_TIME &&
     Math.hypot(tap.x - first.x, tap.y - first.y) < FINGER_BREADTH &&
-    sceneNow() !== first.scene;
+    sceneNow() !== first.scene &&
+    // Two taps on the back arrow lead back two screens.
+    !(first.isOnWayBack && tap.isOnWayBack);
   return {
     begin(at: Tap) {
       tap = { ...at, scene: sceneNow() };
@@ -60,7 +63,7 @@ export function useTaps() {
 
 const waysBack = new Set<View>();
 
-/** The `ref` of a back arrow, which every tap reaches: two lead back two screens. */
+/** The `ref` of a back arrow. */
 export function useWayBack() {
   const arrow = useRef<View>(null);
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { memo, useState, type ComponentType } from 'react';
 import { Image, Text, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { Icon } from '~/core/kit/Icon';
@@ -87,6 +88,7 @@ export const measureState = <OwnerId,>(OwnerPicker: ComponentType<OwnerPickerPro
     const [ownerId, setOwnerId] = useState<OwnerId>();
     const [isRefreshing, setRefreshing] = useState(false);
     const [folded, setFolded] = useState<Record<Id, boolean>>({});
+    useSceneChange(folded);
 
     const choose = useFunc(({ id }: { id: OwnerId }) => {
       setOwnerId(id);

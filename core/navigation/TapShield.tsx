@@ -3,7 +3,12 @@ import { View, type GestureResponderEvent } from 'react-native';
 
 import { isResting, isWayBack, useTaps } from '~/core/device/secondTap';
 
-const tapOf = ({ nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) => ({ x: pageX, y: pageY, time: timestamp });
+const tapOf = ({ target, nativeEvent: { pageX, pageY, timestamp } }: GestureResponderEvent) => ({
+  x: pageX,
+  y: pageY,
+  time: timestamp,
+  isOnWayBack: isWayBack(target),
+});
 
 /** Swallows the second tap of a double one whose first has opened or closed a screen or a layer. Scrolling goes on. */
 export function TapShield({ children }: { children: ReactNode }) {
@@ -13,7 +18,8 @@ export function TapShield({ children }: { children: ReactNode }) {
     return {
       // Whoever takes the touch here keeps it from all controls.
       onStartShouldSetResponderCapture(event: GestureResponderEvent) {
-        isSwallowed = (taps.begin(tapOf(event)) || isResting()) && !isWayBack(event.target);
+        const tap = tapOf(event);
+        isSwallowed = taps.begin(tap) || (isResting() && !tap.isOnWayBack);
         return isSwallowed;
       },
       onTouchEndCapture: (event: GestureResponderEvent) => !isSwallowed && taps.end(tapOf(event).time),

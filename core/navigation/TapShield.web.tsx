@@ -13,15 +13,16 @@ export function TapShield({ children }: { children: ReactNode }) {
       event.preventDefault();
       event.stopImmediatePropagation();
     };
-    const isSecond = ({ target }: MouseEvent) => taps.isSecond() && !isWayBack(target);
 
-    listen('pointerdown', ({ clientX, clientY, timeStamp }) => taps.begin({ x: clientX, y: clientY, time: timeStamp }));
+    listen('pointerdown', ({ clientX, clientY, timeStamp, target }) =>
+      taps.begin({ x: clientX, y: clientY, time: timeStamp, isOnWayBack: isWayBack(target) }),
+    );
     // A field takes the focus, and a drop-down opens, before the click.
-    listen('mousedown', event => isSecond(event) && swallow(event));
+    listen('mousedown', event => taps.isSecond() && swallow(event));
     listen('click', event => {
       // A key and a script click too, without a count.
       if (event.detail === 0) return;
-      if (isSecond(event)) swallow(event);
+      if (taps.isSecond()) swallow(event);
       else taps.end(event.timeStamp);
     });
     return () => listeners.abort();

@@ -1,6 +1,8 @@
 import { createContext, use, useMemo, useState, type ReactNode } from 'react';
 import { View, type ViewProps } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
+
 import { cn } from './cn';
 import { ChevronDown, ChevronUp } from './icons';
 import { Pressable } from './Pressable';
@@ -13,6 +15,7 @@ const ItemContext = createContext('');
 /** Items of which one at most is open; a touch on the open one closes it. */
 export function Accordion({ defaultValue, ...props }: ViewProps & { defaultValue?: string }) {
   const [open, setOpen] = useState(defaultValue);
+  useSceneChange(open);
   return (
     <AccordionContext value={useMemo(() => ({ open, setOpen }), [open])}>
       <View {...props} />

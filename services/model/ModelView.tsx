@@ -2,6 +2,7 @@ import { memo, useMemo, useState } from 'react';
 import { LayoutAnimation, SectionList, Text, useWindowDimensions, type SectionListData } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Icon } from '~/core/kit/Icon';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -54,6 +55,7 @@ export const ModelView = memo(function ModelView({ view }: { view: FaceRoot }) {
   const { height } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const [collapsed, setCollapsed] = useState<Record<string, boolean>>({});
+  useSceneChange(collapsed);
   const sections = useMemo(
     () => sectionsOf(view).map(section => (collapsed[section.key] ? { ...section, data: EMPTY_LIST } : section)),
     [view, collapsed],

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { darkText, lightText, separator } from '~/core/kit/colors';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Row } from '~/core/kit/Row';
@@ -17,6 +18,7 @@ interface PhoneBoxProps {
 /** The number that gets the code, with the others in a list below it. */
 export function PhoneBox({ phones, value, onChange, disabled }: PhoneBoxProps) {
   const [isOpen, setIsOpen] = useState(false);
+  useSceneChange(isOpen);
   const choose = (phone: string) => {
     onChange(phone);
     setIsOpen(false);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { Icon } from '~/core/kit/Icon';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
@@ -27,6 +28,8 @@ export function FlowFilter({ chosen, onChange, counts = [], total }: FlowFilterP
   const [isOpen, setIsOpen] = useState(true);
   const isAll = chosen.length === allFlows.length;
 
+  // The cards below move up or down.
+  useSceneChange(isOpen);
   const counted = flows.map(flow => ({
     ...flow,
     count: counts.reduce((sum, { id, count }) => (flow.codes.includes(id) ? sum + count : sum), 0),

@@ -1,6 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { Animated, Platform, View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 
@@ -17,6 +18,7 @@ export function HistoryPanel({ expanded, onToggle, children }: HistoryPanelProps
   const styles = useThemedStyles(panelStyles, []);
   const [height, setHeight] = useState(0);
   const [openness] = useState(() => new Animated.Value(0));
+  useSceneChange(expanded);
   useEffect(() => {
     const spring = Animated.spring(openness, {
       toValue: Number(expanded),

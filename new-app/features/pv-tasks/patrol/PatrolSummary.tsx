@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { UploadGrid } from '~/core/media/UploadGrid';
 import { storageBinding } from '~/core/media/useGridUploads';
 import * as Sheet from '~/core/ui/BottomSheet';
@@ -20,6 +21,7 @@ export const SUMMARY_HEIGHT = '85%';
 
 function PatrolSummaryItem({ item, value }: { item: CatalogueItem; value?: PVPatrolTaskErrorEntry }) {
   const [isOpen, setIsOpen] = useState(false);
+  useSceneChange(isOpen);
   const [remark, photos] = [value?.remark, value?.errorpicurls ?? []];
   return (
     <>
