@@ -185,6 +185,16 @@ describe('screens', () => {
     screen.getByText('a+b');
   });
 
+  test("find what they have changed of it under its former id too, which the browser's way back may hold", async () => {
+    await open('/home');
+    const former = normalizeParams({ count: 1, note: 'a' });
+    await step(() => router.push({ pathname: '/Shared', params: former }));
+    await step(() => navigation.setParams({ count: 2 }));
+    await step(() => jest.advanceTimersByTime(200_000));
+    await step(() => router.setParams(former));
+    expect([navigation.getHandedParam('count'), navigation.getParam('note')]).toEqual([2, 'a']);
+  });
+
   test('push above themselves, replace each other and close down to an earlier one', async () => {
     await open('/home');
     await step(() => navigation.dispatch(StackActions.push({ routeName: 'Shared', params: { id: '1' } })));

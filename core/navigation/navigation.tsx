@@ -6,7 +6,7 @@ import { type ComponentType, useLayoutEffect, useMemo } from 'react';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { inOwnGeneration } from './ownGeneration';
-import { handOver, normalizeParams, useHandedParams, useUnnormalizeParams } from './params';
+import { changeHanded, handOver, normalizeParams, useHandedId, useHandedParams, useUnnormalizeParams } from './params';
 import { useResumeEffect as useResume } from './useResumeEffect';
 
 export { handOver, normalizeParams, useUnnormalizeParams };
@@ -80,6 +80,7 @@ export function useNavigation(): LegacyNavigation {
   const screen = useScreen();
   const params = useUnnormalizeParams();
   const handed = useHandedParams<Params>();
+  const id = useHandedId();
   return useMemo(
     () => ({
       navigate,
@@ -91,9 +92,10 @@ export function useNavigation(): LegacyNavigation {
       getHandedParam: <T,>(key: string) => handed?.[key] as T | undefined,
       // On this very screen, also when another one has opened above it meanwhile.
       // The route keeps its texts: in the registry they would pass for something handed over.
-      setParams: (partial: object) => screen.setParams(normalizeParams(handed ? handOver({ ...handed, ...partial }) : partial) as never),
+      setParams: (partial: object) =>
+        screen.setParams((id && handed ? changeHanded(id, { ...handed, ...partial }) : normalizeParams(partial)) as never),
     }),
-    [screen, params, handed],
+    [screen, params, handed, id],
   );
 }
 

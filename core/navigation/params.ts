@@ -73,6 +73,16 @@ export function normalizeParams(params?: unknown): RouteParams {
   return travelsInline(params) ? { [KEY]: INLINE, ...params } : { [KEY]: keep(params) };
 }
 
+/**
+ * What a screen has changed of what it was handed, under a new id. The former one leads there too: the browser's way back
+ * still has it where the screen was left in the same turn.
+ */
+export function changeHanded(formerId: string, changed: object): RouteParams {
+  const id = keep(changed);
+  entries.set(formerId, entries.get(id)!);
+  return { [KEY]: id };
+}
+
 /** A parameter that an address repeats arrives as a list. */
 export const getFirstParamValue = <T>(value: T | T[]) => (Array.isArray(value) ? value[0] : value);
 
@@ -81,12 +91,15 @@ export type TextParams<T> = { [Key in keyof T as [Extract<T[Key], string>] exten
 
 const useRouteParams = () => useRoute().params as Record<string, string | string[]> | undefined;
 
+/** Under which the screen was handed something, if it was. */
+export const useHandedId = () => getFirstParamValue(useRouteParams()?.[KEY]);
+
 /**
  * All that the opening screen passed, where that was more than texts. It comes from the registry alone:
  * anybody can write an address, and its `?data=abc` is no list.
  */
 export function useHandedParams<T extends object>() {
-  const id = getFirstParamValue(useRouteParams()?.[KEY]);
+  const id = useHandedId();
   // Looked up once per id: what a screen found stays its own, and what was gone stays gone.
   const entry = useMemo(() => (id ? entries.get(id) : undefined), [id]);
   useEffect(() => entry?.use(), [entry]);
@@ -95,7 +108,7 @@ export function useHandedParams<T extends object>() {
 
 /** Whether the opener handed over more than texts, and a reload has lost all of it. */
 export function useAreParamsGone() {
-  const id = getFirstParamValue(useRouteParams()?.[KEY]);
+  const id = useHandedId();
   return useHandedParams() === undefined && id !== undefined && id !== INLINE;
 }
 
