@@ -1,4 +1,4 @@
-import { MenuPage, type MenuEntry } from '~/services/energy/MenuPage';
+import { MenuPage, type MenuEntry } from '~/core/energy/MenuPage';
 
 const entries: MenuEntry[] = [
   { title: '设备', group: '/(app)/(legacy)/(architecture)/(equipment)/Architecture.EquipmentRecord' },

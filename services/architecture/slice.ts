@@ -1,7 +1,7 @@
 import { combineReducers } from '@reduxjs/toolkit';
 
+import type { UnitState } from '~/core/energy/createUnitSlice';
 import type { ReduxModule } from '~/core/store/AppStore';
-import type { UnitState } from '~/services/energy/createUnitSlice';
 
 import type { Factory } from './state/endpoints';
 import { factoriesReducer } from './state/factory';

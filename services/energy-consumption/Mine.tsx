@@ -1,4 +1,4 @@
-import { MenuPage, type MenuEntry } from '~/services/energy/MenuPage';
+import { MenuPage, type MenuEntry } from '~/core/energy/MenuPage';
 
 const entries: MenuEntry[] = [
   { title: '生产日报维护', screen: 'ProductionReport' },

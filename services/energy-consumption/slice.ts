@@ -1,8 +1,8 @@
 import { combineReducers } from '@reduxjs/toolkit';
 
+import type { UnitState } from '~/core/energy/createUnitSlice';
 import type { ReduxModule } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
-import type { UnitState } from '~/services/energy/createUnitSlice';
 
 import { elecMonitorReducer, type ElecMonitorState } from './state/elecMonitor';
 import { elementReducer, type ElementState } from './state/element';

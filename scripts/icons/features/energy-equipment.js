@@ -10,7 +10,7 @@ module.exports = {
     },
   },
   scenes: {
-    'services/energy/equipment/img/ic_add': {
+    'core/energy/equipment/img/ic_add': {
       width: 15,
       height: 15,
       color: '#027BDE',

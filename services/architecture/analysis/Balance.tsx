@@ -4,6 +4,9 @@ import { ScrollView, View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { balanceHeight, balanceOption } from '~/core/energy/balanceOption';
+import { BigChartButton } from '~/core/energy/BigChartButton';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { notifyError } from '~/core/kit/errorNotice';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { AuthSelector } from '~/core/login/auth';
@@ -12,9 +15,6 @@ import { rangeTexts } from '~/core/period/period';
 import { PeriodDates, PeriodKinds } from '~/core/period/PeriodBar';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useAppSelector } from '~/core/store/hooks';
-import { balanceHeight, balanceOption } from '~/services/energy/balanceOption';
-import { BigChartButton } from '~/services/energy/BigChartButton';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { Bar, layout, Segments } from '../layout';
 import { BuildEnergyType } from '../pickers/energyKinds';

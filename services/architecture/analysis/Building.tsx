@@ -5,13 +5,13 @@ import { Text, View } from 'react-native';
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { barOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { darkText } from '~/core/kit/colors';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { usePeriod } from '~/core/period/usePeriod';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useLoadedChoice } from '~/core/pick/useListChoice';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { rankingPlot } from '../charts';
 import { layout } from '../layout';

@@ -2,12 +2,12 @@ import { skipToken } from '@tanstack/react-query';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
+import { EnergyTable, type Columns } from '~/core/energy/EnergyTable';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { MONTH_OR_YEAR, usePeriod } from '~/core/period/usePeriod';
 import { ListPicker } from '~/core/pick/ListPicker';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
-import { EnergyTable, type Columns } from '~/services/energy/EnergyTable';
 
 import { comparisonOption } from '../charts';
 import { BarPage, Title } from '../layout';

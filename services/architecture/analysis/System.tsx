@@ -4,9 +4,9 @@ import { useState } from 'react';
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { barOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { rankingPlot } from '../charts';
 import { layout, Segments } from '../layout';

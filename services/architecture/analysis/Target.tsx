@@ -5,11 +5,11 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { lineOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
+import { EnergyTable, type Columns } from '~/core/energy/EnergyTable';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { MONTH_OR_YEAR, usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
-import { EnergyTable, type Columns } from '~/services/energy/EnergyTable';
 
 import { compared, seriesOf } from '../charts';
 import { INDICATORS, type Indicator } from '../indicators';

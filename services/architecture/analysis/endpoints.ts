@@ -4,8 +4,8 @@ import { endpoint } from '~/core/api/endpoint';
 import { Label, listIn, listOf, rowsOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
-import { BalanceResult } from '~/services/energy/balanceOption';
-import { spaceEnergyRow } from '~/services/energy/operationRows';
+import { BalanceResult } from '~/core/energy/balanceOption';
+import { spaceEnergyRow } from '~/core/energy/operationRows';
 
 import { Compared, Share, type PeriodQuery } from '../charts';
 import type { NodeQuery } from '../pickers/scope';

@@ -5,6 +5,7 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { barOption, lineOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { primary } from '~/core/kit/colors';
 import { Radio } from '~/core/kit/Radio';
 import { appThemeOverrides } from '~/core/kit/theme';
@@ -13,7 +14,6 @@ import { PeriodBar } from '~/core/period/PeriodBar';
 import { MONTH_OR_YEAR, usePeriod } from '~/core/period/usePeriod';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useLoadedChoice } from '~/core/pick/useListChoice';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { compared, seriesOf } from '../charts';
 import { INDICATORS, type Indicator } from '../indicators';

@@ -4,12 +4,12 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { pieOption } from '~/core/chart/pieOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { chart } from '~/core/kit/colors';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import type { CalendarKind } from '~/core/period/period';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { comparisonOption, slicesOf, trendOption } from '../charts';
 import { BarPage, layout, Title } from '../layout';

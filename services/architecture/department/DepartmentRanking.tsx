@@ -5,13 +5,13 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { barOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
+import { EnergyTable, type Columns } from '~/core/energy/EnergyTable';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useListChoice } from '~/core/pick/useListChoice';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
-import { EnergyTable, type Columns } from '~/services/energy/EnergyTable';
 
 import { rankingPlot } from '../charts';
 import { BarPage, layout, Segments } from '../layout';

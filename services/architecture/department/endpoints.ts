@@ -3,8 +3,8 @@ import { z, type ZodType } from 'zod';
 import { call } from '~/core/api/call';
 import { Label, listIn, Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
+import { spaceEnergyRow } from '~/core/energy/operationRows';
 import type { Loader } from '~/core/query/useRequest';
-import { spaceEnergyRow } from '~/services/energy/operationRows';
 
 import { Compared, Share, type PeriodQuery } from '../charts';
 

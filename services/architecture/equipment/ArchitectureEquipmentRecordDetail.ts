@@ -1,4 +1,4 @@
-import { createRecordCard } from '~/services/energy/equipment/createRecordCard';
+import { createRecordCard } from '~/core/energy/equipment/createRecordCard';
 
 import { buildingBook } from './endpoints';
 

@@ -1,5 +1,5 @@
+import { EquipmentList } from '~/core/energy/equipment/EquipmentList';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
-import { EquipmentList } from '~/services/energy/equipment/EquipmentList';
 
 import { useFactory } from '../pickers/useFactory';
 import { buildingBook } from './endpoints';

@@ -1,8 +1,8 @@
 import { listIn } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-import { DeviceRankRow, type RankingQuery } from '~/services/energy/equipment/deviceRank';
-import { standingBook } from '~/services/energy/equipment/standingBook';
-import { spaceEnergyRow } from '~/services/energy/operationRows';
+import { DeviceRankRow, type RankingQuery } from '~/core/energy/equipment/deviceRank';
+import { standingBook } from '~/core/energy/equipment/standingBook';
+import { spaceEnergyRow } from '~/core/energy/operationRows';
 
 export const buildingBook = standingBook('/QVZ/ENBuild/standingbook', 1);
 

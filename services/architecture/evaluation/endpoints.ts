@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { Label, listIn, Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-import { spaceEnergyRow } from '~/services/energy/operationRows';
+import { spaceEnergyRow } from '~/core/energy/operationRows';
 
 const Benchmark = z.object({ name: Label, eleperarea: Shown, avg: Shown, color: Label });
 export type Benchmark = z.infer<typeof Benchmark>;

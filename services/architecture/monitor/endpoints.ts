@@ -5,9 +5,9 @@ import { endpoint } from '~/core/api/endpoint';
 import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
+import type { AnalysisObject } from '~/core/energy/ModelTreePicker';
 import { rangeTexts, type Period } from '~/core/period/period';
 import type { Loader } from '~/core/query/useRequest';
-import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
 
 import type { EnergyKind } from '../pickers/endpoints';
 import { BuildEnergyType } from '../pickers/energyKinds';

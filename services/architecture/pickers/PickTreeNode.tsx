@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useHeldList } from '~/core/energy/useHeldList';
 import { Button } from '~/core/kit/Button';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
@@ -10,7 +11,6 @@ import { useHandedParam } from '~/core/navigation/navigation';
 import { useAnswer } from '~/core/pick/pickerAnswer';
 import { useAppSelector } from '~/core/store/hooks';
 import type { TreeNodeSource } from '~/core/tree/descriptor';
-import { useHeldList } from '~/services/energy/useHeldList';
 
 import type { TreeNode } from '../state/endpoints';
 import { departmentTree, systemTree, type ServedTree } from '../state/tree';

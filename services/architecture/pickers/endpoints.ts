@@ -4,7 +4,7 @@ import { endpoint } from '~/core/api/endpoint';
 import { givenListIn, Label, listIn, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain } from '~/core/api/takes';
-import { spaceEnergyRow } from '~/services/energy/operationRows';
+import { spaceEnergyRow } from '~/core/energy/operationRows';
 
 const entities = plain(givenListIn('entities', z.object({ id: Label, name: Label })));
 

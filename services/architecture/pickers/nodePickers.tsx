@@ -1,6 +1,6 @@
+import { ModelTreePicker } from '~/core/energy/ModelTreePicker';
 import { Picker, type PickerProps } from '~/core/form/Picker';
 import { useNavigation } from '~/core/navigation/navigation';
-import { ModelTreePicker } from '~/services/energy/ModelTreePicker';
 
 import { departmentTree, systemTree, type ServedTree } from '../state/tree';
 import { useArchitectureBuild, useTreeChoice } from './treeChoices';

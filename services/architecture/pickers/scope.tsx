@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
+import type { AnalysisObject } from '~/core/energy/ModelTreePicker';
 import type { PickerProps } from '~/core/form/Picker';
 import { SegmentedControl } from '~/core/kit/SegmentedControl';
 import type { Prerequisite } from '~/core/state/Prerequisite';
-import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
 
 import { ArchitectureBuildPicker, ArchitectureDepartmentPicker, ArchitectureSystemPicker } from './nodePickers';
 

@@ -1,6 +1,6 @@
+import type { AnalysisObject } from '~/core/energy/ModelTreePicker';
+import { useHeldList } from '~/core/energy/useHeldList';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
-import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
-import { useHeldList } from '~/services/energy/useHeldList';
 
 import type { TreeNode } from '../state/endpoints';
 import { ArchitectureTreeSelector, departmentTree, setActiveArchitectureBuild, systemTree, type ServedTree } from '../state/tree';

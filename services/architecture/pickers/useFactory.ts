@@ -1,5 +1,5 @@
+import { useUnitList } from '~/core/energy/useUnitList';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
-import { useUnitList } from '~/services/energy/useUnitList';
 
 import type { Factory } from '../state/endpoints';
 import { FactoriesSelector, factorySlice, setActiveArchitectureFactory } from '../state/factory';

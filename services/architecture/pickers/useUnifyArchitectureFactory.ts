@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 
+import type { AnalysisObject } from '~/core/energy/ModelTreePicker';
 import { useAppDispatch } from '~/core/store/hooks';
-import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
 
 import { setActiveArchitectureFactory } from '../state/factory';
 import { setActiveArchitectureBuild, setActiveArchitectureDepartment, setActiveArchitectureSystem } from '../state/tree';

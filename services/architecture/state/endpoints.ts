@@ -2,8 +2,8 @@ import { z } from 'zod';
 
 import { Label, listIn, listOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-import type { Bureau } from '~/services/energy/createUnitSlice';
-import { spaceEnergyRow } from '~/services/energy/operationRows';
+import type { Bureau } from '~/core/energy/createUnitSlice';
+import { spaceEnergyRow } from '~/core/energy/operationRows';
 
 // The calls of the store's slice, apart from those of the screens: these load with the app.
 

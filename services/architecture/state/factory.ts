@@ -1,5 +1,5 @@
+import { createUnitSlice } from '~/core/energy/createUnitSlice';
 import type { RootState } from '~/core/store/AppStore';
-import { createUnitSlice } from '~/services/energy/createUnitSlice';
 
 import { getFactories } from './endpoints';
 

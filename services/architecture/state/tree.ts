@@ -1,9 +1,9 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { createBureauLoad } from '~/core/energy/createUnitSlice';
+import type { AnalysisObject } from '~/core/energy/ModelTreePicker';
 import type { RootState } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
-import { createBureauLoad } from '~/services/energy/createUnitSlice';
-import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
 
 import { getDepartmentTree, getSystemTree, type TreeNode } from './endpoints';
 

@@ -1,5 +1,5 @@
+import { EquipmentRanking } from '~/core/energy/equipment/EquipmentRanking';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
-import { EquipmentRanking } from '~/services/energy/equipment/EquipmentRanking';
 
 import { useFactory } from '../pickers/useFactory';
 import { getRanking } from './endpoints';

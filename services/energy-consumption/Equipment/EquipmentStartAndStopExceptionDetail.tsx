@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { AnalysisCover, AnalysisHud } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { call } from '~/core/api/call';
+import { briefMessage } from '~/core/energy/equipment/briefMessage';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
@@ -11,7 +12,6 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useAppSelector } from '~/core/store/hooks';
-import { briefMessage } from '~/services/energy/equipment/briefMessage';
 
 import { ClosingForm } from '../ClosingForm';
 import { getEventOrder, HANDLED, handleEventOrder, type StartStopEvent } from './endpoints';

@@ -2,14 +2,14 @@ import { skipToken } from '@tanstack/react-query';
 import { useState } from 'react';
 
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { CHART_PANEL_HEIGHT, ChartPanel } from '~/core/energy/ChartPanel';
+import type { Columns } from '~/core/energy/EnergyTable';
+import { AnalysisTable } from '~/core/energy/equipment/AnalysisTable';
+import { UnitPage } from '~/core/energy/equipment/UnitPage';
 import { notifyError } from '~/core/kit/errorNotice';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { periodText } from '~/core/period/period';
 import { usePeriod } from '~/core/period/usePeriod';
-import { CHART_PANEL_HEIGHT, ChartPanel } from '~/services/energy/ChartPanel';
-import type { Columns } from '~/services/energy/EnergyTable';
-import { AnalysisTable } from '~/services/energy/equipment/AnalysisTable';
-import { UnitPage } from '~/services/energy/equipment/UnitPage';
 
 import { useFactory } from '../pickers/useFactory';
 import { getUseRatios, type UseRatio } from './endpoints';

@@ -4,9 +4,9 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { lineOption } from '~/core/chart/plotOption';
+import { commonDateTypeConfig } from '~/core/energy/commonDateTypeConfig';
 import { notifyError } from '~/core/kit/errorNotice';
 import { periodText, type Period } from '~/core/period/period';
-import { commonDateTypeConfig } from '~/services/energy/commonDateTypeConfig';
 
 import { curveSpan } from '../state/elecMonitor';
 import { getLoadCurve, type LoadPoint, type UseRatio } from './endpoints';

@@ -4,10 +4,10 @@ import { endpoint } from '~/core/api/endpoint';
 import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { result, status } from '~/core/api/takes';
-import { DeviceRankRow, type RankingQuery } from '~/services/energy/equipment/deviceRank';
-import { pageOf } from '~/services/energy/equipment/pageOf';
-import { standingBook } from '~/services/energy/equipment/standingBook';
-import { facEnergyRow } from '~/services/energy/operationRows';
+import { DeviceRankRow, type RankingQuery } from '~/core/energy/equipment/deviceRank';
+import { pageOf } from '~/core/energy/equipment/pageOf';
+import { standingBook } from '~/core/energy/equipment/standingBook';
+import { facEnergyRow } from '~/core/energy/operationRows';
 
 import type { curveSpan } from '../state/elecMonitor';
 import { ENERGY_DATA } from '../state/endpoints';

@@ -4,6 +4,8 @@ import { ScrollView, View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { balanceHeight, balanceOption } from '~/core/energy/balanceOption';
+import { BigChartButton } from '~/core/energy/BigChartButton';
 import { Row } from '~/core/kit/Row';
 import { SegmentedControl } from '~/core/kit/SegmentedControl';
 import { AuthSelector } from '~/core/login/auth';
@@ -11,8 +13,6 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
 import { useAppSelector } from '~/core/store/hooks';
-import { balanceHeight, balanceOption } from '~/services/energy/balanceOption';
-import { BigChartButton } from '~/services/energy/BigChartButton';
 
 import { Block, PickerPair } from '../layout';
 import { FactoryEnergyTypePicker, useEnergyType } from '../pickers/FactoryEnergyTypePicker';

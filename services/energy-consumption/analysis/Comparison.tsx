@@ -6,13 +6,13 @@ import { AnalysisCover } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { barOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { chart, darkText } from '~/core/kit/colors';
 import { Row } from '~/core/kit/Row';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { Block, Page, PickerPair } from '../layout';
 import { DevicePicker, useDevice } from '../pickers/DevicePicker';

@@ -5,13 +5,13 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { AnalysisCover } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { lineOption, stackedOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { meanOf, sumOf } from '~/core/figure/arithmetic';
 import { formatFigure } from '~/core/figure/formatFigure';
 import { lightText } from '~/core/kit/colors';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { MONTH_OR_YEAR, usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { Block, Page } from '../layout';
 import { DevicePicker, useDevice } from '../pickers/DevicePicker';

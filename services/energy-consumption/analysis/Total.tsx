@@ -4,11 +4,11 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { barOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { Divider } from '~/core/kit/Divider';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import { Block, BlockTitle, Page, PickerPair } from '../layout';
 import { FactoryEnergyTypePicker, useEnergyType } from '../pickers/FactoryEnergyTypePicker';

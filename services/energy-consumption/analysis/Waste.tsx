@@ -7,12 +7,12 @@ import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { AppECharts } from '~/core/chart/AppECharts';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { lineOption } from '~/core/chart/plotOption';
+import { CHART_PANEL_HEIGHT, ChartPanel } from '~/core/energy/ChartPanel';
+import { EnergyTableRow, type Columns } from '~/core/energy/EnergyTable';
 import { VirtualList } from '~/core/list/VirtualList';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
-import { CHART_PANEL_HEIGHT, ChartPanel } from '~/services/energy/ChartPanel';
-import { EnergyTableRow, type Columns } from '~/services/energy/EnergyTable';
 
 import { Block, PickerPair } from '../layout';
 import { FactoryEnergyTypePicker, useEnergyType } from '../pickers/FactoryEnergyTypePicker';

@@ -1,8 +1,8 @@
 import type { AnalysisSettings } from '~/core/analysis/useAnalysis';
 import type { Measure } from '~/core/chart/measure';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { notifyError } from '~/core/kit/errorNotice';
 import { rangeTexts, type Period } from '~/core/period/period';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 /** All analyses keep their figures until the next are there, and tell of a failure by a toast. */
 export const KEEPING: AnalysisSettings = { keepsResult: true, onError: notifyError };

@@ -4,8 +4,8 @@ import { endpoint } from '~/core/api/endpoint';
 import { Label, listIn, listOf, rowsOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
-import { BalanceResult } from '~/services/energy/balanceOption';
-import { facEnergyRow } from '~/services/energy/operationRows';
+import { BalanceResult } from '~/core/energy/balanceOption';
+import { facEnergyRow } from '~/core/energy/operationRows';
 
 interface When {
   daytype: string;

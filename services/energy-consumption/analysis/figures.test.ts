@@ -1,6 +1,6 @@
 import { init } from 'echarts';
 
-import { balanceHeight, balanceOption, BalanceResult } from '~/services/energy/balanceOption';
+import { balanceHeight, balanceOption, BalanceResult } from '~/core/energy/balanceOption';
 
 import { cnvElementTable } from '../state/element';
 import { changeOf } from './changeOf';

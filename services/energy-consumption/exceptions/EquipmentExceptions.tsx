@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 
 import { call } from '~/core/api/call';
 import { confirm } from '~/core/device/confirm';
+import { bureauOf } from '~/core/energy/createUnitSlice';
 import { darkText, lightText } from '~/core/kit/colors';
 import { notifyError } from '~/core/kit/errorNotice';
 import { HeaderAction } from '~/core/kit/HeaderAction';
@@ -19,7 +20,6 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppStore } from '~/core/store/hooks';
-import { bureauOf } from '~/services/energy/createUnitSlice';
 
 import { deleteException, getExceptions, type ExceptionRecord } from './endpoints';
 

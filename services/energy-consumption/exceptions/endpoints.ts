@@ -2,8 +2,8 @@ import { z } from 'zod';
 
 import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { plain, status } from '~/core/api/takes';
-import type { Bureau } from '~/services/energy/createUnitSlice';
-import { facEnergyRow } from '~/services/energy/operationRows';
+import type { Bureau } from '~/core/energy/createUnitSlice';
+import { facEnergyRow } from '~/core/energy/operationRows';
 
 const Attachment = z.object({ id: Shown, name: Label, url: Label });
 export type Attachment = z.infer<typeof Attachment>;

@@ -2,13 +2,13 @@ import { Image, View } from 'react-native';
 
 import { AnalysisView } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { onceShown } from '~/core/navigation/onceShown';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { PeriodKinds } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
 
 import header from '../img/home_page_header.png';
 import { Block, BlockTitle, Page } from '../layout';

@@ -2,8 +2,8 @@ import { z } from 'zod';
 
 import { Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
+import { facEnergyRow } from '~/core/energy/operationRows';
 import { readFigure } from '~/core/figure/readFigure';
-import { facEnergyRow } from '~/services/energy/operationRows';
 
 const parseRecord = (fee: Record<string, Shown>) => ({
   elec: [fee.ele1, fee.ele2, fee.ele3, fee.ele4].map(readFigure),

@@ -4,13 +4,13 @@ import { Fragment, useMemo } from 'react';
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { AnalysisCover } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { commonDateTypeConfig } from '~/core/energy/commonDateTypeConfig';
+import { useThunkSource } from '~/core/energy/useThunkSource';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { usePeriod } from '~/core/period/usePeriod';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useLoadedChoice } from '~/core/pick/useListChoice';
 import { useAppSelector } from '~/core/store/hooks';
-import { commonDateTypeConfig } from '~/services/energy/commonDateTypeConfig';
-import { useThunkSource } from '~/services/energy/useThunkSource';
 
 import { Block, BlockTitle, Page } from '../layout';
 import { DevicePicker, useDevice } from '../pickers/DevicePicker';

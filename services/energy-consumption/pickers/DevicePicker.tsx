@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { ModelTreePicker, type AnalysisObject, type ModelTreePickerProps } from '~/services/energy/ModelTreePicker';
+import { ModelTreePicker, type AnalysisObject, type ModelTreePickerProps } from '~/core/energy/ModelTreePicker';
 
 import { useFactory } from './useFactory';
 

@@ -1,4 +1,4 @@
-import { UnitPicker, type UnitPickerProps } from '~/services/energy/UnitPicker';
+import { UnitPicker, type UnitPickerProps } from '~/core/energy/UnitPicker';
 
 import type { Factory } from '../state/endpoints';
 import { useFactories } from './useFactory';

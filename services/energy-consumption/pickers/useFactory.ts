@@ -1,7 +1,7 @@
 import { useCallback, useEffect } from 'react';
 
+import { useUnitList } from '~/core/energy/useUnitList';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
-import { useUnitList } from '~/services/energy/useUnitList';
 
 import type { Factory } from '../state/endpoints';
 import { FactorySelectors, factorySlice, setActive } from '../state/factory';

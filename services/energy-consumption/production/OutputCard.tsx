@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 
+import { Cell, TableBorder, TableTitleRow, type CellContent } from '~/core/energy/tablePieces';
 import { useFieldInput } from '~/core/form/useFieldInput';
 import { Row } from '~/core/kit/Row';
 import { StyleSheet } from '~/core/kit/StyleSheet';
-import { Cell, TableBorder, TableTitleRow, type CellContent } from '~/services/energy/tablePieces';
 
 import type { ProductionRecord } from '../state/endpoints';
 import { pathOf, type FigureName } from './figures';

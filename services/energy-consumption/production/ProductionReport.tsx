@@ -5,6 +5,7 @@ import { View } from 'react-native';
 
 import { AnalysisCover, AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { useThunkSource } from '~/core/energy/useThunkSource';
 import { getFailureText } from '~/core/errors/errorWording';
 import { Form } from '~/core/form/Form';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
@@ -24,7 +25,6 @@ import type { Prerequisite } from '~/core/state/Prerequisite';
 import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppSelector } from '~/core/store/hooks';
 import { useRunSaga } from '~/core/store/tasks';
-import { useThunkSource } from '~/services/energy/useThunkSource';
 
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';

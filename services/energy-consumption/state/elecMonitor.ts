@@ -3,10 +3,10 @@ import type { Dayjs } from 'dayjs';
 
 import { call } from '~/core/api/call';
 import type { Shown } from '~/core/api/replyParts';
+import { commonDateTypeConfig } from '~/core/energy/commonDateTypeConfig';
 import { firstDay, lastDay } from '~/core/period/period';
 import type { RootState } from '~/core/store/AppStore';
 import { createAppAsyncThunk } from '~/core/store/asyncThunk';
-import { commonDateTypeConfig } from '~/services/energy/commonDateTypeConfig';
 
 import { getCurve, type CurvePoint } from './endpoints';
 

@@ -4,8 +4,8 @@ import { endpoint } from '~/core/api/endpoint';
 import { Label, listIn, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, status } from '~/core/api/takes';
-import type { Bureau } from '~/services/energy/createUnitSlice';
-import { facEnergyRow } from '~/services/energy/operationRows';
+import type { Bureau } from '~/core/energy/createUnitSlice';
+import { facEnergyRow } from '~/core/energy/operationRows';
 
 // The calls of the store's slices, apart from those of the screens: these load with the app.
 

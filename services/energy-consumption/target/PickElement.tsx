@@ -4,6 +4,7 @@ import { useMemo, useState } from 'react';
 
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { useThunkSource } from '~/core/energy/useThunkSource';
 import { Empty } from '~/core/kit/Empty';
 import { HeaderAction } from '~/core/kit/HeaderAction';
 import { TreeField } from '~/core/kit/tree/TreeField';
@@ -15,7 +16,6 @@ import { useNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useAppSelector } from '~/core/store/hooks';
 import { GeneralDataSource } from '~/core/tree/dataSource';
-import { useThunkSource } from '~/services/energy/useThunkSource';
 
 import { ElementSelector, loadElements, type Element } from '../state/element';
 

@@ -6,6 +6,7 @@ import { Text } from 'react-native';
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { barOption } from '~/core/chart/plotOption';
+import { useThunkSource } from '~/core/energy/useThunkSource';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { accent, darkText } from '~/core/kit/colors';
 import { ThemedIcon } from '~/core/kit/Icon';
@@ -15,7 +16,6 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { periodText } from '~/core/period/period';
 import { useAppSelector } from '~/core/store/hooks';
-import { useThunkSource } from '~/services/energy/useThunkSource';
 
 import { Block, BlockTitle, Page } from '../layout';
 import { FactoryPicker } from '../pickers/FactoryPicker';

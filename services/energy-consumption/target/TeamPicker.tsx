@@ -2,10 +2,10 @@ import { skipToken } from '@tanstack/react-query';
 import { useState } from 'react';
 
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { useThunkSource } from '~/core/energy/useThunkSource';
 import { ListPicker, type ListPickerProps } from '~/core/pick/ListPicker';
 import type { Choice } from '~/core/pick/useListChoice';
 import { useAppSelector } from '~/core/store/hooks';
-import { useThunkSource } from '~/services/energy/useThunkSource';
 
 import type { Team } from '../state/endpoints';
 import { loadTeams, TeamSelectors } from '../state/team';

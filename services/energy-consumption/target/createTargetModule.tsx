@@ -5,12 +5,12 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { call } from '~/core/api/call';
 import { barOption } from '~/core/chart/plotOption';
+import { daytypeAndTime } from '~/core/energy/commonDateTypeConfig';
+import type { AnalysisObject } from '~/core/energy/ModelTreePicker';
 import { Messager } from '~/core/kit/Messager';
 import { PeriodBar } from '~/core/period/PeriodBar';
 import { MONTH_OR_YEAR, usePeriod } from '~/core/period/usePeriod';
 import type { Loader } from '~/core/query/useRequest';
-import { daytypeAndTime } from '~/services/energy/commonDateTypeConfig';
-import type { AnalysisObject } from '~/services/energy/ModelTreePicker';
 
 import { Block, Page } from '../layout';
 import { DevicePicker, useDevice } from '../pickers/DevicePicker';

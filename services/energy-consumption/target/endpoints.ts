@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { Label, listOf, Shown } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
-import { facEnergyRow } from '~/services/energy/operationRows';
+import { facEnergyRow } from '~/core/energy/operationRows';
 
 /** One for all categories, or one for each. */
 const Reference = z.union([z.array(Shown), Shown]).optional();

@@ -1,1 +1,1 @@
-export { BalanceBigChart as default } from '~/services/energy/BalanceBigChart';
+export { BalanceBigChart as default } from '~/core/energy/BalanceBigChart';
