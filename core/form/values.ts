@@ -8,12 +8,6 @@ export const escapeForPath = (text: string) => text.replace(/[\W_]/g, sign => `_
 
 type Fields = Record<string, unknown>;
 
-/** A copy of the records and lists; what else they hold stays the same. */
-export function copy(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(copy);
-  return isPlainObject(value) ? Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, copy(inner)])) : value;
-}
-
 /** The same record but for the value at the path. What is missing on the way is made: a list before a number, else a record. */
 export function setIn<Node>(node: Node, path: string, value: unknown): Node {
   const [key = '', ...rest] = path.split('.');

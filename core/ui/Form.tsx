@@ -1,14 +1,38 @@
-import type { ReactElement, ReactNode } from 'react';
+import { createContext, type ReactElement, type ReactNode } from 'react';
 import {
   Controller,
+  FormProvider,
   useFieldArray,
   useFormContext,
+  useFormState,
   type FieldArrayPath,
   type FieldValues,
   type UseFieldArrayProps,
   type UseFieldArrayReturn,
   type UseFormReturn,
 } from 'react-hook-form';
+
+import { carryContext } from '~/core/state/Overlay';
+
+/** A form as react-hook-form's `useForm` or `createFormControl` gives it. */
+export type FormRecord<Values extends FieldValues = FieldValues> = Omit<UseFormReturn<Values>, 'formState'> &
+  Partial<Pick<UseFormReturn<Values>, 'formState'>>;
+
+const RecordContext = createContext<FormRecord | undefined>(undefined);
+carryContext(RecordContext, ({ value, children }) => (value ? <Form {...value}>{children}</Form> : children));
+
+/** Makes such a form available to the fields below, and to the sheets and dialogs they open. */
+export function Form<Values extends FieldValues>({ children, ...given }: FormRecord<Values> & { children?: ReactNode }) {
+  const form = given as unknown as FormRecord;
+  const state = useFormState({ control: form.control });
+  return (
+    <RecordContext value={form}>
+      <FormProvider formState={state} {...form}>
+        {children}
+      </FormProvider>
+    </RecordContext>
+  );
+}
 
 /** A list in a form: `render` gets its items and the operations that append, remove and move them. */
 export const ArrayController = <Values extends FieldValues, Name extends FieldArrayPath<Values>>({
@@ -20,5 +44,4 @@ export const ArrayController = <Values extends FieldValues, Name extends FieldAr
 export const FormConsumer = <Values extends FieldValues>({ children }: { children: (form: UseFormReturn<Values>) => ReactNode }) =>
   children(useFormContext<Values>());
 
-export { Form, type FormRecord } from '~/core/form/Form';
 export { Controller };
