@@ -94,12 +94,12 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
 
 /** A service that begins a new record gives it another id at each visit. Some records are known by other parameters alone. */
 function keptIdOf<Values extends WorkflowRecord, Params extends WorkflowParams, Extras>(
-  { source: { uuidOf, request }, textParams = [] }: WorkflowKind<Values, Params, Extras>,
+  { source: { uuidOf, aboutOf, request }, textParams = [] }: WorkflowKind<Values, Params, Extras>,
   { record, params }: Scene<Values, Params, Extras>,
 ) {
   const uuid = uuidOf ? uuidOf(params) : params.uuid;
   const isBegun = !uuid && request?.(params);
-  return (!isBegun && record.uuid) || [uuid, ...textParams.map(name => params[name])].filter(Boolean).join(' ');
+  return (!isBegun && record.uuid) || [uuid, aboutOf?.(params), ...textParams.map(name => params[name])].filter(Boolean).join(' ');
 }
 
 const saveAndSend = [saveAction, sendAction];

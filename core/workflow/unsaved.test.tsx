@@ -14,6 +14,7 @@ import { delay } from '~/core/tools/basics';
 
 import { createWorkflow } from './createWorkflow';
 import { requestOf } from './useRecord';
+import type { WorkflowParams } from './WorkflowKind';
 
 interface Order {
   uuid?: string;
@@ -25,8 +26,12 @@ interface Order {
 const server = { order: {} as Order, refuses: false, count: 0, losesReply: false };
 const loader = { name: 'kept-order', load: async (uuid: string) => ({ ...server.order, uuid }) };
 
-const Order = createWorkflow<Order>({
-  source: { request: ({ uuid }) => (uuid ? requestOf(loader, uuid) : undefined), given: () => ({}) },
+const Order = createWorkflow<Order, WorkflowParams & { customer?: { id: string } }>({
+  source: {
+    request: ({ uuid }) => (uuid ? requestOf(loader, uuid) : undefined),
+    given: () => ({}),
+    aboutOf: ({ customer }) => customer?.id,
+  },
   firstStep: 'a',
   title: () => '工单',
   tabs: [
@@ -58,7 +63,17 @@ function Opener() {
       {`open ${uuid}`}
     </Text>
   );
-  return <>{['1', '2', ''].map(open)}</>;
+  const openFor = (id: string) => (
+    <Text key={id} onPress={() => navigate('Order', { customer: { id } })}>
+      {`open for ${id}`}
+    </Text>
+  );
+  return (
+    <>
+      {['1', '2', ''].map(open)}
+      {['A', 'B'].map(openFor)}
+    </>
+  );
 }
 
 const ask = jest.spyOn(Alert, 'alert');
@@ -122,6 +137,17 @@ test.each<[string, { before?: () => unknown; opens?: string; asks: string[]; sho
   expect(asked()).toEqual(asks);
   await answer('继续填写');
   expect(shown()).toEqual(shows);
+});
+
+test('what was typed into a new record about one customer is offered at no other', async () => {
+  await start('for A');
+  await type('备注', '漏油');
+  screen.unmount();
+  await start('for B');
+  expect(asked()).toEqual([]);
+  await settle(router.back);
+  await press('open for A');
+  expect(asked()).toEqual([offer]);
 });
 
 test('nobody is offered what another user has typed', async () => {

@@ -30,6 +30,8 @@ export interface RecordSource<Values, Params> {
   mustBeFresh?: boolean;
   /** Where the record's id may come under another name than `uuid`. */
   uuidOf?: (params: Params) => string | undefined;
+  /** What a new record is about: what was typed for it is offered at no other. */
+  aboutOf?: (params: Params) => string | null | undefined;
   /** The slice that keeps the records between visits, in place of the cache. An open screen does not follow it. */
   shelf?: Shelf<Values>;
   /** What a list has put on the shelf shows at once, to be read only. */

@@ -50,6 +50,7 @@ export const createRequestScreen = ({
         return auditsAnew && mode === 'audit' ? omit(values, Object.keys(presets.audit ?? {})) : values;
       },
       uuidOf: ({ values }) => values?.uuid ?? undefined,
+      aboutOf: ({ values }) => values?.recordUuid,
     },
     textParams: ['mode'],
     waiting: 'quiet',
