@@ -9,6 +9,7 @@ import { demoFile } from '~/backend/world/storage';
 import { call } from '~/core/api/call';
 import { Alert } from '~/core/device/alert';
 import { checkPermission } from '~/core/device/permissions';
+import { discardPicture } from '~/core/device/pictureFiles';
 import { getPosition } from '~/core/device/position';
 import { Button } from '~/core/kit/Button';
 import { Messager } from '~/core/kit/Messager';
@@ -179,6 +180,24 @@ test('a failed upload and a failed save keep remark and photos, and no stored ph
   expect(upload.mock.calls.map(([uri]) => uri)).toEqual(['meter', 'tower', 'tower', 'crack'].map(name => `file:///${name}.jpg`));
   expect(sent('SaveUserSignInData')).toMatchObject([{ bz: '已到岗', attachUrl: names.map(demoFile) }]);
   expect(CheckInSelectors.count(store.getState())).toBe(1);
+});
+
+test('a check-in takes up the remark and photo of one in which the app ended', async () => {
+  await open(CheckIn);
+  await press('签到');
+  fireEvent.changeText(screen.getByPlaceholderText('请填写备注'), '已到岗');
+  await settle(() => fireEvent.press(screen.getByLabelText('添加附件')));
+  await press('meter.jpg');
+  screen.unmount();
+  expect(discardPicture).not.toHaveBeenCalled();
+
+  await open(CheckIn);
+  await press('签到');
+  expect(alert.mock.lastCall?.[1]).toMatch(/在此填写的内容尚未保存，是否继续填写/);
+  jest.mocked(putOSSObject).mockResolvedValue({ url: demoFile('meter.jpg') } as never);
+  await press('提交');
+  expect(jest.mocked(putOSSObject).mock.lastCall?.[0]).toBe('file:///meter.jpg');
+  expect(sent('SaveUserSignInData')).toMatchObject([{ bz: '已到岗', attachUrl: [demoFile('meter.jpg')] }]);
 });
 
 test.each([
