@@ -9,7 +9,7 @@ import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
-import { useConstant } from '~/core/tools/reactHooks';
+import { useConstant, useIsShown } from '~/core/tools/reactHooks';
 
 import { formFile } from './formFile';
 import { ImageWall } from './ImageWall';
@@ -71,11 +71,7 @@ export function KeptAttachments<Owner, Item>({
     if (error && listFailure) notifyError(error, listFailure);
   }, [error, listFailure]);
 
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => void (isShown.current = false);
-  }, []);
+  const isShown = useIsShown();
 
   const queryKey = [...requestKeyOf(list), owner];
   const amend = (change: (items: Item[]) => Item[]) => client.setQueryData<Item[]>(queryKey, items => change(items ?? []));

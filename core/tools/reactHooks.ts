@@ -15,6 +15,16 @@ export function useValue<T>(value: T) {
   return ref;
 }
 
+/** Whether the component is still shown, for an answer that comes late. */
+export function useIsShown() {
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => void (isShown.current = false);
+  }, []);
+  return isShown;
+}
+
 /** The same function for the component's life; it calls the one given at the latest render. */
 export function useFunc<Args extends unknown[], Result>(func: (...args: Args) => Result) {
   const latest = useValue(func);

@@ -1,9 +1,10 @@
 import { skipToken, useQuery, useQueryClient, type QueryKey } from '@tanstack/react-query';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 
 import { useNavigation } from '~/core/navigation/navigation';
 import { loadFrom, REQUEST, requestKeyOf, type Source } from '~/core/query/useRequest';
 import { useAppStore } from '~/core/store/hooks';
+import { useIsShown } from '~/core/tools/reactHooks';
 
 import type { Entry, Shelf } from './createRecordTable';
 
@@ -77,11 +78,7 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
   const full = !mustBeFresh || !request || query.isFetchedAfterMount;
   const entry: Entry<Values> | undefined = loaded && !(mustBeFresh && query.isError) ? { record: loaded, full } : standIn;
 
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => void (isOpen.current = false);
-  }, []);
+  const isOpen = useIsShown();
 
   /** Shows the record as a write has left it, from now on under its own id. */
   async function adopt(record: Values, reloads?: 'first' | 'behind') {

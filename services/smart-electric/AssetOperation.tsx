@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -8,6 +8,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { Overlay } from '~/core/state/Overlay';
 import { useSagaTask } from '~/core/store/tasks';
+import { useIsShown } from '~/core/tools/reactHooks';
 
 import { operationsOf, type Operation } from './operations';
 import { runOperation, type Stage } from './runOperation';
@@ -47,11 +48,7 @@ export function AssetOperation({ className, devType, devId, sourceAddr, onSucces
   const [stage, show] = useState<Stage>();
   const [isClosed, setClosed] = useState(false);
   const unanswered = useRef<Operation>(undefined);
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => void (isOpen.current = false);
-  }, []);
+  const isOpen = useIsShown();
 
   function start(operation: Operation) {
     setClosed(false);

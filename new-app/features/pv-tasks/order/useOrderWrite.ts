@@ -1,5 +1,5 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 
 import { UnknownOutcomeError } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
@@ -9,6 +9,7 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useSureWrite } from '~/core/state/useSureWrite';
+import { useIsShown } from '~/core/tools/reactHooks';
 import { holdsChanges } from '~/core/workflow/holds';
 
 import type { OpenOrder, Write } from './OrderKind';
@@ -18,11 +19,7 @@ export function useOrderWrite<Values extends object>(form: FormInstance<Values>,
   const isWriting = useSyncExternalStore(form.subscribe, () => form.getState().submitting);
   const [last, setLast] = useState<{ write: Write<Values>; failure?: string; isSent?: boolean }>();
   const sureWrite = useSureWrite();
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => void (isOpen.current = false);
-  }, []);
+  const isOpen = useIsShown();
 
   function send(write: Write<Values>, values: Values, isSend: boolean) {
     if (!order) return write.call(values, '');
