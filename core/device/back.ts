@@ -1,6 +1,8 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import { use, useEffect, useRef, type RefObject } from 'react';
+import { use, useEffect, type RefObject } from 'react';
 import { BackHandler, Platform } from 'react-native';
+
+import { useValue } from '~/core/tools/reactHooks';
 
 import { useSceneChange } from './secondTap';
 
@@ -31,10 +33,7 @@ function listen() {
 
 /** Gives the phone's back button, and Escape in the browser, to `onBack` while `active`; true keeps the screen. */
 export function useBackButton(active: boolean, onBack: () => boolean) {
-  const latest = useRef(onBack);
-  useEffect(() => {
-    latest.current = onBack;
-  });
+  const latest = useValue(onBack);
   useEffect(() => {
     if (!active) return;
     waiting.push(latest);
@@ -43,7 +42,7 @@ export function useBackButton(active: boolean, onBack: () => boolean) {
       waiting.splice(waiting.indexOf(latest), 1);
       listen();
     };
-  }, [active]);
+  }, [active, latest]);
 }
 
 /** A dialog, sheet or drop-down: back closes the topmost one, and leaving its screen closes it too. */
@@ -53,10 +52,7 @@ export function useLayer(shown: boolean, close: () => void) {
     close();
     return true;
   });
-  const latest = useRef(close);
-  useEffect(() => {
-    latest.current = close;
-  });
+  const latest = useValue(close);
   const screen = use(NavigationContext);
-  useEffect(() => (shown ? screen?.addListener('blur', () => latest.current()) : undefined), [shown, screen]);
+  useEffect(() => (shown ? screen?.addListener('blur', () => latest.current()) : undefined), [shown, screen, latest]);
 }

@@ -1,4 +1,6 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useSyncExternalStore, type ReactNode } from 'react';
+import { useCallback, useEffect, useSyncExternalStore, type ReactNode } from 'react';
+
+import { useValue } from '~/core/tools/reactHooks';
 
 import type { FormInstance, FormState, FormSubscription } from './FormInstance';
 
@@ -23,10 +25,7 @@ export function useFormStateExternal<Values extends object>(
     [form, parts],
   );
 
-  const latest = useRef(onChange);
-  useLayoutEffect(() => {
-    latest.current = onChange;
-  });
+  const latest = useValue(onChange);
   useEffect(() => {
     let isNews = false;
     const stop = follow(state => {
@@ -34,7 +33,7 @@ export function useFormStateExternal<Values extends object>(
     });
     isNews = true;
     return stop;
-  }, [follow]);
+  }, [follow, latest]);
 
   return useSyncExternalStore(follow, () => form?.getState());
 }

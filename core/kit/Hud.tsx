@@ -2,6 +2,7 @@ import { useEffect, useImperativeHandle, useRef, useState, type ReactElement, ty
 import { ActivityIndicator, Pressable, Text, View, type ColorValue } from 'react-native';
 
 import { useBackButton } from '~/core/device/back';
+import { useValue } from '~/core/tools/reactHooks';
 
 import { LegacyMaterialIcons } from './icons/LegacyMaterialIcons';
 import { StyleSheet } from './StyleSheet';
@@ -91,10 +92,7 @@ interface Shown extends HudOptions {
 export function QVZHud({ ref, ...defaults }: HudOptions & { ref?: Ref<QVZHudHandle> }) {
   const [shown, setShown] = useState<Shown>();
   const current = useRef<{ onDismiss?: () => void; timer?: ReturnType<typeof setTimeout> }>({});
-  const latest = useRef(defaults);
-  useEffect(() => {
-    latest.current = defaults;
-  });
+  const latest = useValue(defaults);
   useEffect(() => () => clearTimeout(current.current.timer), []);
 
   const [handle] = useState<QVZHudHandle>(() => {
