@@ -32,6 +32,11 @@ export interface FormOptions<Values extends object> {
   validate?: (values: Values) => Messages | undefined;
   /** A promise keeps the form submitting until it settles. */
   onSubmit?: (values: Values, form: FormInstance<Values>) => unknown;
+  /**
+   * Shows what lies behind the form, to a user who would rather see whether his last submission was done than send again.
+   * Unless given the screen is left.
+   */
+  uncover?: () => void;
 }
 
 /** A form that lives outside the components: header buttons and other screens work on it by path, `a.0.b` or `a[0].b`. */

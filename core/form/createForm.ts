@@ -23,7 +23,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   let submitting = false;
   /** Where the edits that are on their way began. */
   let sent: { from: Partial<Values>; start: number } | undefined;
-  const repeats = createRepeatQuestion();
+  const repeats = createRepeatQuestion(options.uncover);
 
   const isChanged = (path: string) => !isEqual(get(values, path), get(initialValues, path));
   const faults = createFaults(

@@ -8,7 +8,7 @@ import type { FormInstance } from './FormInstance';
 
 /** What a user has typed on a screen and not saved yet. It outlives the app, and waits there for the record to be opened again. */
 export interface KeptEdits {
-  /** When it was typed, in milliseconds. */
+  /** When it was typed, in milliseconds. It stays the same for as long as the edits do. */
   typedAt: number;
   /** At which step the record stood. */
   step?: string;
@@ -47,10 +47,11 @@ export async function readKept(place: string): Promise<KeptEdits | undefined> {
 export const writeKept = (place: string, kept: KeptEdits) => AsyncStorage.setItem(place, JSON.stringify(kept)).catch(noop);
 export const dropKept = (place: string) => AsyncStorage.removeItem(place).catch(noop);
 
-/** After a refusal that came when the form had gone. */
-export async function keepAsUnsaved(place: string) {
+/** For a form that has gone: drops what it kept, or changes it, unless something else has been typed there since. */
+export async function settleKept(place: string, typedAt: number, change?: Partial<KeptEdits>) {
   const kept = await readKept(place);
-  if (kept) await writeKept(place, { ...kept, mayBeSaved: false });
+  if (kept?.typedAt !== typedAt) return;
+  await (change ? writeKept(place, { ...kept, ...change }) : dropKept(place));
 }
 
 /** Changes one value, also where nothing was kept before, at this step: `change` is given the edit as it stands. */

@@ -23,8 +23,8 @@ async function leaveScreen() {
 /** Where nobody knows whether a submission was done. One is called off by a check, or because its screen was left. */
 export type OpenOutcome = 'sending' | 'unknown' | 'called off';
 
-/** Keeps a form from making a second record: after a submission that had no reply, the next one asks first. `leave` uncovers the list. */
-export function createRepeatQuestion(leave: () => unknown = leaveScreen) {
+/** Keeps a form from making a second record: after a submission that had no reply, the next one asks first. `uncover` shows the list. */
+export function createRepeatQuestion(uncover: () => unknown = leaveScreen) {
   let last: OpenOutcome | undefined;
 
   async function follow<Result>(work: PromiseLike<Result>) {
@@ -41,7 +41,7 @@ export function createRepeatQuestion(leave: () => unknown = leaveScreen) {
 
   async function askFirst(send: () => unknown) {
     if (await confirm(question)) return follow(Promise.resolve(send()));
-    await leave();
+    await uncover();
     return TASK_CANCEL;
   }
 

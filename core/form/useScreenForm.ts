@@ -1,5 +1,7 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+
+import { useValue } from '~/core/tools/reactHooks';
 
 import { createForm } from './createForm';
 import type { FormInstance, FormOptions } from './FormInstance';
@@ -21,16 +23,14 @@ const byItsUuid: KeptFor = {};
 /** A form for as long as the screen is open. It follows the initial values, and calls the newest handlers. */
 export function useScreenForm<Values extends object>(options: ScreenFormOptions<Values>): FormInstance<Values> {
   const { initialValues, asksToLeave = true, keeps = byItsUuid } = options;
-  const latest = useRef(options);
-  useLayoutEffect(() => {
-    latest.current = options;
-  });
+  const latest = useValue(options);
   // oxlint-disable-next-line react/refs -- only the form's handlers read it, never a render
   const [form] = useState(() =>
     createForm<Values>({
       initialValues,
       validate: values => latest.current.validate?.(values),
       onSubmit: (values, self) => latest.current.onSubmit?.(values, self),
+      uncover: options.uncover && (() => latest.current.uncover?.()),
     }),
   );
 
@@ -41,7 +41,7 @@ export function useScreenForm<Values extends object>(options: ScreenFormOptions<
     if (!initialValues || taken.current === before) return;
     if (latest.current.replaceEdits) form.reset(initialValues);
     else form.load(initialValues);
-  }, [form, initialValues]);
+  }, [form, initialValues, latest]);
   useLeaveQuestion(form, asksToLeave);
   useKeptEdits(form, keeps && { isReady: initialValues !== undefined || !('initialValues' in options), ...keeps });
   useEffect(() => {

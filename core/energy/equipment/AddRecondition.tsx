@@ -46,6 +46,7 @@ export function AddRecondition({ deviceId, deviceName, onCancel, onPositive }: P
   useSceneChange();
   const form = useScreenForm<Values>({
     keeps: { record: deviceId },
+    uncover: onCancel,
     initialValues: useConstant(() => ({ deviceName, day: dayjs().format('YYYY-MM-DD'), pictures: [] })),
     onSubmit({ day, pictures }) {
       if (!pictures.length) return void Messager.error('附件不能为空');

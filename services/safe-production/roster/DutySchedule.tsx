@@ -5,7 +5,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
 import { asNoticeError } from '~/core/errors/errorWording';
-import { createRepeatQuestion } from '~/core/form/repeats';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -19,11 +18,10 @@ import { requestKeyOf, useRequest } from '~/core/query/useRequest';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppSelector } from '~/core/store/hooks';
-import { noop } from '~/core/tools/basics';
-import { useChangeEffect, useConstant } from '~/core/tools/reactHooks';
+import { useChangeEffect } from '~/core/tools/reactHooks';
 
 import { useUnitAndMonth } from '../useUnitAndMonth';
-import { operations, stateOf } from './changes';
+import { operations, stateOf, type Operation } from './changes';
 import { DutyScheduleItem } from './DutyScheduleItem';
 import { DutyScheduleTable, Legend } from './DutyScheduleTable';
 import { queryChanges, queryDutyDays, type LeaderWatchChange, type LeaderWatchDuty } from './endpoints';
@@ -55,18 +53,13 @@ function DutyScheduleScreen() {
   const client = useQueryClient();
   const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
   const untilLeft = useUntilLeft();
-  const closeOffer = () => setOfferedDay(undefined);
-  const repeats = useConstant(() => createRepeatQuestion(closeOffer));
-  const [act, isActing] = useOneAtATime(async (run: () => unknown, { zbDate }: LeaderWatchChange, onDone: () => void = noop) => {
+  const [act, isActing] = useOneAtATime((to: Operation, change: LeaderWatchChange) => {
     const reload = () => {
       pages.reset();
       // Dropped, or a reload that fails would leave the day with its former leader.
       void client.resetQueries({ queryKey: requestKeyOf(queryDutyDays) });
     };
-    await untilLeft(afterWrite(Promise.resolve(run()), reload), `${zbDate ?? ''} 调班失败`).then(() => {
-      onDone();
-      closeOffer();
-    }, notifyError);
+    return untilLeft(afterWrite(operations[to].run(change), reload), `${change.zbDate ?? ''} 调班失败`);
   });
 
   const header = (
@@ -97,7 +90,7 @@ function DutyScheduleScreen() {
               status={status}
               offered={offered}
               disabled={isActing}
-              onPress={to => void act(() => operations[to].run(item), item)}
+              onPress={to => void act(to, item).catch(notifyError)}
             />
           );
         }}
@@ -107,8 +100,8 @@ function DutyScheduleScreen() {
           duty={offeredDay}
           user={user}
           isSending={isActing}
-          onSend={(change, onSent) => void act(() => repeats.send(() => operations.send.run(change)), change, onSent)}
-          onDismiss={closeOffer}
+          onSend={change => act('send', change)}
+          onDismiss={() => setOfferedDay(undefined)}
         />
       )}
       <PureHud visible={isUnitPending || days.isValidating || pages.loading}>

@@ -1,7 +1,10 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+
 import { useBackButton } from '~/core/device/back';
 import { useSceneChange } from '~/core/device/secondTap';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { useScreenForm } from '~/core/form/useScreenForm';
+import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -19,9 +22,9 @@ import type { LeaderWatchChange, LeaderWatchDuty } from './endpoints';
 interface NewChangeProps {
   duty: LeaderWatchDuty;
   user: AuthUser;
+  /** Another request is on its way. */
   isSending: boolean;
-  /** Calls `onSent` before the request is closed. */
-  onSend: (change: LeaderWatchChange, onSent: () => void) => void;
+  onSend: (change: LeaderWatchChange) => Promise<unknown>;
   onDismiss: () => void;
 }
 
@@ -31,7 +34,16 @@ const watched = { subscription: { values: true } };
 /** Covers the roster while the user writes a request for one of their days. */
 export function NewChange({ duty: { uuid: dutyUuid, orgNo, orgName, zbDate }, user, isSending, onSend, onDismiss }: NewChangeProps) {
   const styles = useThemedStyles(maskStyles, []);
-  const form = useScreenForm({ initialValues: blank, keeps: { record: dutyUuid } });
+  const form = useScreenForm({
+    initialValues: blank,
+    keeps: { record: dutyUuid },
+    uncover: onDismiss,
+    async onSubmit() {
+      const outcome = await onSend(change);
+      if (outcome !== TASK_CANCEL) onDismiss();
+      return outcome;
+    },
+  });
   const { asked, reason } = useFormStateExternal(form, watched)?.values ?? blank;
   const [[ownInfo], [askedInfo]] = [useUserInfo(user.userNo), useUserInfo(asked?.userNo)];
   const change = {
@@ -69,7 +81,7 @@ export function NewChange({ duty: { uuid: dutyUuid, orgNo, orgName, zbDate }, us
   function send() {
     if (!asked) Messager.info('请选择调班人');
     else if (!reason.trim()) Messager.info('请输入调班原因');
-    else onSend(change, form.letGo);
+    else form.submit()?.catch(notifyError);
   }
   function cancel() {
     form.letGo();
