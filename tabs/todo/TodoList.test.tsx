@@ -40,7 +40,7 @@ test('the chips choose what is listed and counted', async () => {
 
   await press('巡视工单');
   expect(await screen.findByText(String(total - counts.find(({ id }) => id === 'XSGL_LC')!.count))).toBeTruthy();
-  expect(asked()).toEqual([23, 22]);
+  expect(asked()).toEqual([flowCodes.length, flowCodes.length - 1]);
   expect(chips().filter(isChosen => !isChosen)).toHaveLength(2);
 
   await press('巡视工单');
