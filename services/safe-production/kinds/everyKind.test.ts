@@ -4,8 +4,9 @@ import { join, resolve } from 'node:path';
 import { defaultExports } from '~/backend/defaultExports';
 import { findUser } from '~/backend/world/organisations';
 import type { Tickets } from '~/backend/world/tickets/defineTickets';
+import { hasRoute } from '~/core/testing/hasRoute';
 import { cardOf } from '~/core/ticket/model/cardOf';
-import { DRAFT, stepAt } from '~/core/ticket/model/names';
+import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
 import type { TicketKind } from '~/core/ticket/model/TicketKind';
 import * as outageLists from '~/services/power-start-stop/PowerStartStopList';
 import * as distributionLists from '~/services/safe-production-standard/distributionLists';
@@ -28,6 +29,7 @@ const kinds = readdirSync('services')
   )
   .filter(isKind);
 const flows = defaultExports<Tickets>(resolve('backend/world/flows')).filter(({ kind }) => kinds.includes(kind));
+const ticketsOf = ({ list, told }: Tickets) => list(findUser('demo')!).map(({ record }) => told(record));
 
 test('each kind has a button in a list', () => {
   const listed = [lists, outageLists, distributionLists, operationLists, workLists].flatMap(one => Object.values<unknown>(one).flat());
@@ -40,12 +42,52 @@ test('each kind that sends messages opens from the to-do list', () => {
   expect(told.filter(({ kind, code }) => screens[code] !== kind.route).map(({ kind }) => kind.kind)).toEqual([]);
 });
 
+test('each kind has its screen, and one for its draft', () => {
+  const lacking = kinds.filter(({ route, draftRoute, steps }) =>
+    [route, DRAFT in steps ? draftRoute : route].some(screen => !screen || !hasRoute(screen)),
+  );
+  expect(lacking.map(({ kind }) => kind)).toEqual([]);
+});
+
+/** Those that somebody has been sent. */
+const waitingOf = (flow: Tickets) =>
+  ticketsOf(flow).flatMap(record => {
+    const code = stepAt(flow.kind, record.status);
+    return code && code !== DRAFT ? [{ record, step: flow.kind.steps[code]! }] : [];
+  });
+
 test('each card says what a ticket is about, and whom it waits for', () => {
-  const cards = flows.flatMap(({ kind, list, told }) =>
-    list(findUser('demo')!)
-      .filter(({ record }) => ![DRAFT, undefined].includes(stepAt(kind, record.status)))
-      .map(({ record }) => [kind.kind, record.statusName, ...cardOf(kind, told(record)).lines].join('\n')),
+  const cards = flows.flatMap(flow =>
+    waitingOf(flow).map(({ record, step }) => [flow.kind.kind, step.title, ...cardOf(flow.kind, record).lines].join('\n')),
   );
   expect(cards.length).toBeGreaterThan(flows.length);
   expect(cards.filter(card => /\n\n|[人：] ?$|暂无/m.test(card))).toEqual([]);
+});
+
+test('it is the turn of the one whom the card names', () => {
+  const others = flows.flatMap(flow =>
+    waitingOf(flow).flatMap(({ record, step: { named, title } }) => {
+      const person = named && findUser(textOf(record[keyOf(flow.kind, `${named}_id`)]));
+      return person && !flow.mayActOn(textOf(record.uuid), person) ? `${flow.kind.route}: ${title}` : [];
+    }),
+  );
+  // These have always named another.
+  expect([...new Set(others)].sort()).toEqual([
+    'CircuitFirst: 线路许可',
+    'PhotovoltaicSubstationFirst: 终结',
+    'TransformSubstationFirstStandard: 终结',
+    'TransformSubstationSecondStandard: 终结',
+  ]);
+});
+
+test('a ticket has what its tabs show', () => {
+  const blank = flows.flatMap(flow => {
+    const { kind } = flow;
+    const archived = ticketsOf(flow).filter(({ status }) => status === statusOf(kind, ARCHIVED));
+    const names = (kind.tabs ?? []).flatMap(({ rows }) => rows.flatMap(row => (row.type === 'shown' ? row.name : [])));
+    return names
+      .filter(name => !archived.some(record => textOf({ ...record, ...kind.constants }[name])))
+      .map(name => `${kind.kind}: ${name}`);
+  });
+  expect(blank).toEqual([]);
 });

@@ -11,7 +11,7 @@ import { getStatusList, pathsOf } from '~/core/ticket/model/names';
 import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 import { writeTicket } from '~/core/ticket/writeTicket';
 
-import { archivedKinds } from './listed';
+import { workKinds } from './listed';
 
 // The app and the local back end share the kinds, and so any slip in them: here the names are spelled out.
 
@@ -36,7 +36,7 @@ function wholeTicket(name: keyof typeof workTickets): TicketRecord {
 }
 
 // prettier-ignore
-test.each([
+const spelled = [
   ['变电一种', '/bdyzgzp/queryAqscBdyzgzpData', '/bdyzgzp/initAqscBdyzgzpDetail', '/bdyzgzp/downloadAqscBdyzgzpPdf', 'bdyzgzp', 'np qf js xk zj'],
   ['变电二种', '/bdezgzp/queryAqscBdezgzpData', '/bdezgzp/initAqscBdezgzpDetail', '/bdezgzp/downloadAqscBdezgzpPdf', 'bdezgzp', 'qf np xk zj'],
   ['线路一种', '/xlyzgzp/queryAqscXlyzgzpData', '/xlyzgzp/initAqscXlyzgzpDetail', '/xlyzgzp/downloadAqscXlyzgzpPdf', 'xlyzgzp', 'np qf xk xlxk zj'],
@@ -45,20 +45,29 @@ test.each([
   ['二级动火', '/QVZ/aqscDhez/queryAqscDhezgzpInfo', '/QVZ/aqscDhez/queryAqscDhezDetail', '/dhgzp/downloadAqscDhezgzpPdf', 'dhezgzp', 'qf xk zj'],
   ['派工单', '/QVZ/aqscPgd/queryAqscPgdgzpInfo', '/QVZ/aqscPgd/queryAqscPgdDetail', '/dhgzp/downloadAqscPgdgzpPdf', 'pgdgzp', 'qf zj'],
   ['电力事故抢修', '/dlxlsgyjqxd/queryAqscDlxlsgyjqxdData', '/dlxlsgyjqxd/initAqscDlxlsgyjqxdDetail', '/dlxlsgyjqxd/downloadAqscDlxlsgyjqxdPdf', 'dlxlsgyjqxd', 'xk zj'],
-])('%s is listed at %s', async (name, list, detail, pdf, word, all) => {
-  const kind = archivedKinds.find(one => one.kind === name)!;
+] as const;
+
+const drafted = [
+  ['stationFirst', 'bdyzgzp', 'saveInNp sendInNp sendInQf sendInJs sendInXk sendInZj'],
+  ['stationSecond', 'bdezgzp', 'saveInNp sendInNp sendInQf sendInXk sendInZj'],
+  ['circuitFirst', 'xlyzgzp', 'saveInNp saveAqcsData sendInNp sendInQf sendInXk sendInXlxk sendInZj'],
+  ['circuitSecond', 'xlezgzp', 'saveInNp sendInNp sendInQf sendInZj'],
+] as const;
+
+test('no kind is left out here', () => {
+  expect(spelled.map(([name]) => name).sort()).toEqual(workKinds.map(({ kind }) => kind).sort());
+  expect(drafted.map(([name]) => name).sort()).toEqual(Object.keys(workTickets).sort());
+});
+
+test.each(spelled)('%s is listed at %s', async (name, list, detail, pdf, word, all) => {
+  const kind = workKinds.find(one => one.kind === name)!;
   const whole = (path: string) => (path.startsWith('/QVZ') ? '/rest-service' : SERVICE) + path;
   expect(pathsOf(kind)).toMatchObject({ list: whole(list), detail: whole(detail), pdf: whole(pdf) });
   expect(getStatusList(kind)[0]).toEqual({ name: '全部', id: all.replace(/\w+/g, `aqsc_${word}_$&`).replaceAll(' ', ',') });
   await expect(call(listOf(kind), { start: 0, limit: 20 })).resolves.toBeInstanceOf(Array);
 });
 
-test.each([
-  ['stationFirst', 'bdyzgzp', 'saveInNp sendInNp sendInQf sendInJs sendInXk sendInZj'],
-  ['stationSecond', 'bdezgzp', 'saveInNp sendInNp sendInQf sendInXk sendInZj'],
-  ['circuitFirst', 'xlyzgzp', 'saveInNp saveAqcsData sendInNp sendInQf sendInXk sendInXlxk sendInZj'],
-  ['circuitSecond', 'xlezgzp', 'saveInNp sendInNp sendInQf sendInZj'],
-] as const)('%s goes from its draft to the archive, and onto paper', async (name, word, methods) => {
+test.each(drafted)('%s goes from its draft to the archive, and onto paper', async (name, word, methods) => {
   const { kind, code: flowCode } = workTickets[name];
   const typed = { gzbry_name: '甲&乙+丙 5%\n丁', attachUrl: ['https://example.com/a.jpg'] };
   const record = await writeTicket(kind, 'np', 'save', { ...wholeTicket(name), ...typed });
