@@ -98,7 +98,7 @@ function Choices({ options, query, emptyText, offersAll, filterable, value, onCh
           keyExtractor={({ place }) => place}
           renderItem={({ item }) => draw(item)}
           ListHeaderComponent={field || null}
-          ListEmptyComponent={noChoices}
+          ListEmptyComponent={noChoices ?? <NoChoices emptyText="没有匹配的选项" />}
           renderScrollComponent={field ? ScrollUnderField : SheetScrollElement}
           keyboardShouldPersistTaps="handled"
         />

@@ -243,3 +243,14 @@ test('a filtered choice keeps "全部", marked while nothing is chosen, and hand
   await userEvent.press(screen.getByText('西站'));
   expect(picked.mock.calls).toEqual([['西站']]);
 });
+
+test('a filter that fits no choice says so, and gives way to the next one', async () => {
+  open(<ChoiceSheet testID="trigger" title="站" options={['东站', '西站']} filterable />);
+  await userEvent.press(screen.getByTestId('trigger'));
+  const filter = screen.getByPlaceholderText('输入名称过滤');
+  fireEvent.changeText(filter, '南');
+  expect(screen.getByText('没有匹配的选项')).toBeTruthy();
+  fireEvent.changeText(filter, '西');
+  expect(screen.getByText('西站')).toBeTruthy();
+  expect(screen.queryByText('没有匹配的选项')).toBeNull();
+});
