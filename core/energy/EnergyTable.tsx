@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Row } from '~/core/kit/Row';
 import { TouchableView } from '~/core/kit/TouchableView';
 
-import { Cell, TableBorder, TableTitleRow, type CellContent } from './tablePieces';
+import { Cell, TableBorder, TableTitleRow, WIDER, type CellContent } from './tablePieces';
 
 /** A table is its columns: each a head, and what a row shows under it. */
 export type Columns<Item> = readonly (readonly [head: string, cell: (item: Item, index: number) => CellContent])[];
@@ -21,11 +21,15 @@ interface RowProps<Item> {
   onPress?: (item: Item) => void;
 }
 
+/** On either side of a table, and what a cell keeps free beside its figure. */
+const [MARGIN, CELL_SPACE] = [12, 2];
+
 function PlainRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
+  const room = (useWindowDimensions().width - 2 * MARGIN) / (columns.length + (isDense(columns) ? WIDER : 0)) - CELL_SPACE;
   const cells = (
     <Row>
       {columns.map(([, cell], at) => (
-        <Cell key={at} dense={isDense(columns)} wide={isDense(columns) && at === 0}>
+        <Cell key={at} dense={isDense(columns)} wide={isDense(columns) && at === 0} room={room}>
           {cell(item, index)}
         </Cell>
       ))}

@@ -1,8 +1,12 @@
 import { Text, TextInput, View, type ViewProps } from 'react-native';
 
+import { cellTextSize } from '~/core/figure/figureSize';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 export type CellContent = string | number | null | undefined;
+
+/** By this share a wide cell is wider than the others. */
+export const WIDER = 0.2;
 
 interface CellProps {
   children?: CellContent;
@@ -12,6 +16,8 @@ interface CellProps {
   dense?: boolean;
   /** With room for a date among small cells on a narrow phone. */
   wide?: boolean;
+  /** How wide the cell is, if that is known: a figure that is too long for it is written smaller. */
+  room?: number;
   /** Makes the cell an input for a figure. */
   onChangeText?: (text: string) => void;
   /** Names the input for screen readers. */
@@ -19,10 +25,12 @@ interface CellProps {
 }
 
 /** One of a row's cells, which are equal but for a wide one. A text of more than two lines makes its whole row higher. */
-export function Cell({ children, t, dense, wide, onChangeText, label }: CellProps) {
+export function Cell({ children, t, dense, wide, room, onChangeText, label }: CellProps) {
   const styles = useThemedStyles(tableStyles, []);
   const text = String(children ?? '');
-  const box = [styles.cell, t && styles.head, dense && styles.dense, wide && styles.wide];
+  const { fontSize: usual } = dense ? styles.dense : styles.cell;
+  const fontSize = room ? cellTextSize(text, room, usual) : usual;
+  const box = [styles.cell, t && styles.head, dense && styles.dense, wide && styles.wide, fontSize < usual && { fontSize }];
   return onChangeText ? (
     <TextInput aria-label={label} keyboardType="numeric" value={text} onChangeText={onChangeText} style={box} />
   ) : (
@@ -70,5 +78,5 @@ const tableStyles = styleFactory(theme => ({
   },
   head: { backgroundColor: '#F1F1F1' },
   dense: { fontSize: theme.font_size_icontext },
-  wide: { flex: 1.2 },
+  wide: { flex: 1 + WIDER },
 }));

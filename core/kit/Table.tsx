@@ -1,7 +1,7 @@
 import { Children, createContext, use, useMemo, type ReactNode } from 'react';
 import { Text, View, type StyleProp, type TextStyle, type ViewProps, type ViewStyle } from 'react-native';
 
-import { figureSize } from '~/core/figure/figureSize';
+import { cellTextSize } from '~/core/figure/figureSize';
 
 import { StyleSheet } from './StyleSheet';
 import { styleFactory, useThemedStyles } from './ThemeProvider';
@@ -79,15 +79,12 @@ export interface TableCellProps extends ViewProps {
   room?: number;
 }
 
-const FIGURE = /^-?[\d.,]+$/;
-
 const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
 
 function fitted(text: string, room: number, style: StyleProp<TextStyle>) {
   const { fontSize } = StyleSheet.flatten(style);
-  if (!fontSize || !FIGURE.test(text)) return style;
-  const size = figureSize([text], room - 2 * CELL_SPACE, fontSize);
-  return size < fontSize ? [style, { fontSize: size }] : style;
+  const size = fontSize && cellTextSize(text, room - 2 * CELL_SPACE, fontSize);
+  return size === fontSize ? style : [style, { fontSize: size }];
 }
 
 /** A cell; each text or number in it is a line of its own. */
