@@ -1,7 +1,9 @@
-import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { renderHook } from '@testing-library/react-native';
 import { createRef } from 'react';
 import type { ScrollView } from 'react-native';
 import { Gesture } from 'react-native-gesture-handler';
+
+import { drawChart } from '~/core/testing/drawChart';
 
 import { flowOption } from './flowOption';
 import { writeValue } from './measure';
@@ -10,29 +12,10 @@ import { barOption, lineOption, stackedOption } from './plotOption';
 import type { ChartOption } from './useChart';
 import { usePanSimultaneousGesture } from './usePanSimultaneousGesture';
 
-globalThis.self ??= globalThis as never; // else the renderer takes the test for a browser
-const { default: Surface } = require('./Surface') as typeof import('./Surface');
-
 const months = { categories: ['1月', '2月'], measure: 'kW' };
 const load = lineOption({ ...months, series: [{ name: '负荷', values: [100, 200] }] });
 
-interface Node {
-  props: { content?: string };
-  children: (Node | string)[] | null;
-}
-const textsOf = (node: Node | string | null): string[] =>
-  node === null || typeof node === 'string'
-    ? []
-    : [node.props.content, ...(node.children ?? []).flatMap(textsOf)].filter(text => text !== undefined && text !== null);
-
-/** Every text of the drawing. */
-async function drawn(option: ChartOption | null) {
-  const surface = <Surface width={300} height={200} theme="v5" option={option} />;
-  if (screen.isDetached === false) screen.rerender(surface);
-  else render(surface);
-  await act(() => new Promise(done => setTimeout(done, 50)));
-  return textsOf(screen.toJSON() as unknown as Node);
-}
+const drawn = async (option: ChartOption | null) => (await drawChart(option)).map(({ text }) => text);
 
 it('draws, replaces and clears a chart on the phone', async () => {
   expect(await drawn(load)).toEqual(expect.arrayContaining(['(kW)', '1月', '2月', '200']));
@@ -58,6 +41,13 @@ it('draws a flow with a ring, a repeated node and links to nowhere', async () =>
   });
   const texts = await drawn(flowOption({ nodes, links, label: ({ name, value }) => `${name},${String(value)}kW` }));
   expect(texts).toEqual(['进线,7.125kW', '车间,', '7.125kW', '风机,7.125kW']);
+});
+
+it('keeps the names apart in a narrow chart of large figures', async () => {
+  const option = barOption({ categories: ['前一日同期', '当日'], series: [{ name: '电量', values: [2.7e8, 2.9e8] }] });
+  const texts = await drawChart(option, 156);
+  const [before, today] = ['前一日同期', '当日'].map(name => texts.find(({ text }) => text === name)!);
+  expect(before!.right).toBeLessThan(today!.left);
 });
 
 it('leaves gaps for what is no figure, in series of any length', () => {

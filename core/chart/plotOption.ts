@@ -55,15 +55,18 @@ export interface Plot {
 const FEW = 31;
 
 const LINE = 20;
+const LETTER = 10;
 
 /** Names, unlike dates, must all be read: side by side in lines as wide as their place on a phone, or else aslant. */
 function fitNames(categories: readonly string[] = []) {
   const count = categories.length;
   if (count > 12 || !categories.some(name => /\p{Script=Han}{4}/u.test(name))) return {};
   const all = { interval: 0, hideOverlap: false };
+  // The plot leaves room for all of the width that is given.
+  const longest = LETTER * Math.max(...categories.map(({ length }) => length));
   return count > 6
     ? { ...all, rotate: 40, width: 76, overflow: 'truncate' }
-    : { ...all, width: 270 / count, overflow: 'break', lineHeight: 12 };
+    : { ...all, width: Math.min(longest, 270 / count), overflow: 'break', lineHeight: 12 };
 }
 
 const isList = (values: PlotSeries['values']): values is Exclude<PlotSeries['values'], Value> => Array.isArray(values);

@@ -23,12 +23,14 @@ const labelledLine = {
   symbolSize: 0,
   lineStyle: { width: 1 },
   emphasis: { disabled: true },
+  labelLayout: { hideOverlap: true },
   label: {
     ...overLines,
     show: true,
     position: 'top',
     color: TEXT,
     fontSize: 10,
+    textMargin: [0, 2],
     formatter: ({ value }: { value: unknown }) =>
       formatFigure(value, { divisor: TEN_THOUSAND, maxDecimals: 1, rounding: 'halvesUpward', missing: '' }),
   },
@@ -57,7 +59,7 @@ export const quantityOption = (months: readonly string[], series: readonly Line[
   toMerged(lineOption({ categories: months, series, measure: { unit, per: TEN_THOUSAND, fitted: true }, straight: true, zoom: false }), {
     tooltip: { show: false },
     legend: { show: true, left: 'auto', right: 10, align: 'left', icon: 'rect', itemWidth: 10, itemHeight: 2, textStyle: { color: TEXT } },
-    grid: { left: 45, top: 35, right: 10, bottom: 40, outerBoundsMode: 'none' },
+    grid: { left: 45, top: 35, right: 10, bottom: 40, outerBoundsMode: 'auto' },
     xAxis: { boundaryGap: true, axisLabel: { margin: 16 }, axisLine: { onZero: false, lineStyle: { width: 0.5, color: '#B2B2B2' } } },
     yAxis: [{ axisLabel: { color: TEXT }, splitLine: { lineStyle: { type: 'dashed' } } }],
     series: pointsOf(months, series).map(data => ({ ...labelledLine, data })),
