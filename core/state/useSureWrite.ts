@@ -14,28 +14,29 @@ export const gone = (read: () => Promise<unknown>) => () =>
   );
 
 function createSureWrite() {
-  let isUnread = false;
+  let unread: { what?: string } | undefined;
 
-  async function look<Result>(find: Find<Result>) {
-    isUnread = true;
+  async function look<Result>(find: Find<Result>, what?: string) {
+    unread = { what };
     const found = await find().catch(error => {
       if (isUnanswered(error)) throw new UnknownOutcomeError(true);
       // The service has answered: there is no such record for this user.
       return undefined;
     });
-    isUnread = false;
+    unread = undefined;
     return found;
   }
 
-  return async function write<Result>(send: () => Promise<Result>, find?: Find<Result>): Promise<Result> {
+  /** `what` names it, where a record that was found might as well come from another write of the same screen. */
+  return async function write<Result>(send: () => Promise<Result>, find?: Find<Result>, what?: string): Promise<Result> {
     if (!find) return send();
-    const done = isUnread ? await look(find) : undefined;
+    const done = unread && unread.what === what ? await look(find, what) : undefined;
     if (done !== undefined) return done;
     try {
       return await send();
     } catch (error) {
       if (!(error instanceof UnknownOutcomeError)) throw error;
-      const found = await look(find);
+      const found = await look(find, what);
       if (found === undefined) throw new NetworkError();
       return found;
     }

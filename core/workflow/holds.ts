@@ -30,3 +30,13 @@ export const holdsChanges = (held: object, sent: object, { record, filled = {}, 
     const isUnknown = Reflect.get(held, key) === undefined;
     return ownToForm.includes(key) || isHeldBy(held) || isHeldBy(record) || (isUnknown && isHeldBy(filled));
   });
+
+interface Stored {
+  uuid?: string | null;
+}
+
+/** For a record that can only be read with its list: it, if it holds all by which a write has changed it. */
+export async function findHeld<Row extends Stored>(list: Promise<readonly Row[]>, sent: Stored, before: Before) {
+  const held = (await list).find(({ uuid }) => uuid === sent.uuid);
+  return held && holdsChanges(held, sent, before) ? held : undefined;
+}

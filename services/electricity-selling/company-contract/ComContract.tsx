@@ -16,12 +16,14 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { openDocument } from '~/core/media/openDocument';
 import { wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { useSureWrite } from '~/core/state/useSureWrite';
+import { findHeld } from '~/core/workflow/holds';
 
 import { Block } from '../parts/Block';
 import { ContractType } from './contractCodes';
 import { ContractType4 } from './ContractType4';
 import { toContractBody, toContractValues } from './contractValues';
-import { saveContract, type Contract } from './endpoints';
+import { contractsOf, saveContract, type Contract } from './endpoints';
 import placeholder from './img/contract_placeholder.png';
 
 interface Template {
@@ -82,10 +84,15 @@ function ContractForm({
 }: ContractParams & { template: Template }) {
   const styles = useThemedStyles(contractStyles, []);
   const initialValues = useMemo(() => toContractValues(initial, type), [initial, type]);
+  const write = useSureWrite();
   const form = useClosingForm({
     initialValues,
     keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
-    save: values => call(saveContract, toContractBody(values)),
+    save(values) {
+      const body = toContractBody(values);
+      const find = () => findHeld(contractsOf(body), body, { record: initial, ownToForm: ['content1Obj', 'detail1Obj'] });
+      return write<unknown>(() => call(saveContract, body), body.uuid ? find : undefined);
+    },
     subject: `合同 ${initial.contractNo ?? ''}`,
   });
   return (

@@ -14,11 +14,14 @@ import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { findHeld } from '~/core/workflow/holds';
 
 import { DisplayItem } from '../parts/DisplayItem';
-import { saveSigning, type Signing } from './endpoints';
+import { ComContractStatus } from './contractCodes';
+import { contractsOf, saveSigning, type Signing } from './endpoints';
 
 interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
   contractNo?: string | null;
@@ -29,9 +32,16 @@ interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
 /** Records when a contract is signed and how it travels. */
 export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid, contractNo, comRecordSnapshot }: SignParams) {
   const styles = useThemedStyles(signStyles, []);
+  const write = useSureWrite();
   const form = useClosingForm<Signing>({
     initialValues: useConstant(() => ({ uuid, recordUuid, sendType: 'visit', contractSignDate: dayjs().format(TO_THE_SECOND) })),
-    save: signing => call(saveSigning, signing),
+    save({ isSubmit, ...signing }) {
+      const held = isSubmit ? { uuid, contractStatus: ComContractStatus.signed } : signing;
+      return write<unknown>(
+        () => call(saveSigning, { ...signing, isSubmit }),
+        () => findHeld(contractsOf(signing), held, { record: {} }),
+      );
+    },
     subject: `合同 ${contractNo ?? ''}`,
     staysOpen: ({ isSubmit }) => !isSubmit,
   });

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 
+import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { fields } from '~/core/api/replyParts';
@@ -29,6 +30,10 @@ export const listContracts = endpoint({
   }),
   take: list(Contract),
 });
+
+/** Those of the same record. There is no other way to read one. */
+export const contractsOf = ({ recordUuid }: Pick<Contract, 'recordUuid'>) =>
+  call(listContracts, { recordUuid: recordUuid ?? undefined, start: 0, limit: 100 });
 
 export const saveContract = endpoint<Contract, undefined>({
   name: 'saveSellingContract',

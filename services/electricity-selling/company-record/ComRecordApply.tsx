@@ -13,6 +13,7 @@ import { useHandedParam } from '~/core/navigation/navigation';
 import { useAreParamsGone } from '~/core/navigation/params';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { usePickOrg } from '~/core/people/usePickOrganization';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppSelector } from '~/core/store/hooks';
 import { withInitialize } from '~/core/store/Initialize';
 import { useConstant } from '~/core/tools/reactHooks';
@@ -24,7 +25,7 @@ import { REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
 import { regionRows } from '../parts/regionRows';
 import { initializeRegion } from '../slice';
-import { RecordSaveType, saveRecord, type RecordBaseInfo } from './endpoints';
+import { getRecord, RecordSaveType, saveRecord, type RecordBaseInfo } from './endpoints';
 
 const FILING_DAYS = 15;
 
@@ -77,9 +78,17 @@ function startOf(record: RecordBaseInfo | undefined, user: AuthUser | undefined)
 const Application = withInitialize(initializeRegion)(function ApplicationForm() {
   const record = useHandedParam<RecordBaseInfo>('applyRecord');
   const user = useAppSelector(AuthSelector.user);
+  const write = useSureWrite();
   const form = useClosingForm<RecordBaseInfo>({
     initialValues: useConstant(() => startOf(record, user)),
-    save: async (values, self) => call(saveRecord, await withUploadedPhotos(licence, values, self)),
+    async save(values, self) {
+      const body = await withUploadedPhotos(licence, values, self);
+      const findFiled = async () => {
+        const held = await call(getRecord, { uuid: record?.uuid });
+        return held && held.recordStatus !== record?.recordStatus ? held : undefined;
+      };
+      return write<unknown>(() => call(saveRecord, body), record?.uuid ? findFiled : undefined);
+    },
     subject: `${record?.companyName ?? ''} 备案`,
   });
   return (

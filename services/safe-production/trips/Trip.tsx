@@ -12,18 +12,20 @@ import { useNavigationParam, wrapStackNavigation } from '~/core/navigation/navig
 import { useClose } from '~/core/navigation/useClose';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppDispatch, useAppSelector, useAppStore } from '~/core/store/hooks';
 import { FieldStationPicker } from '~/core/ticket/fields/place';
 import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode';
 import { useSafeProductionInitFactory } from '~/core/ticket/units/units';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { findHeld } from '~/core/workflow/holds';
 import { codePair, entityPair, formatDetail, parseDetail } from '~/core/workflow/pairs';
 
 import { trips } from '../slice';
 import { secondsOf, splitSeconds } from './duration';
 import { DurationInput } from './DurationInput';
-import { saveTrip, type TripRecord } from './endpoints';
+import { queryTripData, saveTrip, type TripRecord } from './endpoints';
 
 type Node = 'factoryDict' | 'voltageLevelDict' | 'responsibilityAscriptionDict' | 'isSpareSwitchDict' | 'substationNode';
 
@@ -37,6 +39,8 @@ const pairs = [
   codePair<TripValues>('isSpareSwitchDict', 'isSpareSwitch', 'isSpareSwitchName'),
   entityPair<TripValues>('substationNode', 'substationId', 'substationName'),
 ];
+
+const ownToForm = ['submit', ...pairs.map(({ node }) => node)];
 
 const must = (message: string) => ({ required: true, message });
 
@@ -72,10 +76,12 @@ function TripForm() {
     return formatDetail<TripValues>(pairs, { ...record, powerCutDuration: String(secondsOf(held ?? {})) });
   }, [held, openedAt, unit]);
 
-  const [dispatch, close, untilLeft] = [useAppDispatch(), useClose(), useUntilLeft()];
+  const [dispatch, close, untilLeft, write] = [useAppDispatch(), useClose(), useUntilLeft(), useSureWrite()];
   async function save(values: TripValues) {
     const trip = { ...parseDetail(pairs, values), ...splitSeconds(Number(values.powerCutDuration)) };
-    await call(saveTrip, trip);
+    const ofMonth = { org_no: trip.orgNo ?? '', year_month: trip.tripTime?.slice(0, 7) ?? '', start: 0, limit: 1000 };
+    const find = () => findHeld(call(queryTripData, ofMonth), trip, { record: held ?? {}, ownToForm });
+    await write<unknown>(() => call(saveTrip, trip), trip.uuid ? find : undefined);
     if (trip.uuid) dispatch(trips.put(trip));
     close();
   }

@@ -7,7 +7,7 @@ import { Alert } from '~/core/device/alert';
 import { dictCodeModule } from '~/core/pick/dictCodes';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
-import { press, toasts, type } from '~/core/testing/recordScreens';
+import { fail, press, toasts, type } from '~/core/testing/recordScreens';
 
 import { safeProductionModule } from '../slice';
 import { Trip } from './Trip';
@@ -62,6 +62,16 @@ test('a duration that is still being typed is saved, in its parts and in both sp
   });
   expect(saved()).toMatchObject({ power_cut_duration_hour: '2', power_cut_duration_minute: '15', power_cut_duration: '5' });
   expect(Object.keys(saved()).filter(key => /Dict|Node|_name$/.test(key))).toEqual(['org_name', 'switch_name', 'substation_name']);
+  expect(screen.queryByText('跳闸情况说明')).toBeNull();
+});
+
+test('a trip that was changed without a reply counts as saved', async () => {
+  await openLedger({});
+  await press('试验跳闸');
+  await type('备注', '已复电');
+  await fail({ match: 'saveTrip', after: true, status: 504, times: 1 });
+  await press('保存');
+  expect(toasts).toEqual(['保存成功']);
   expect(screen.queryByText('跳闸情况说明')).toBeNull();
 });
 
