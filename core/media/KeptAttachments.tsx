@@ -37,6 +37,8 @@ export interface KeptAttachmentsProps<Owner, Item> {
   service: AttachmentService<Owner, Item>;
   /** Whose files they are. Without one there are none, and none can be added. */
   owner: Owner | undefined;
+  /** What it is called in the news of a failure that comes when the screen has been left. */
+  nameOfOwner: () => string;
   disabled?: boolean;
   /** One file of any kind, unless given. */
   pick?: PickImageOptions;
@@ -55,6 +57,7 @@ const AT_A_TIME = 3;
 export function KeptAttachments<Owner, Item>({
   service,
   owner,
+  nameOfOwner,
   disabled,
   pick,
   sizeLimit,
@@ -72,6 +75,8 @@ export function KeptAttachments<Owner, Item>({
   }, [error, listFailure]);
 
   const isShown = useIsShown();
+  const tell = (failure: unknown, text: string | undefined, late: string) =>
+    notifyError(failure, isShown.current ? text : `${nameOfOwner()} ${late}`);
 
   const queryKey = [...requestKeyOf(list), owner];
   const amend = (change: (items: Item[]) => Item[]) => client.setQueryData<Item[]>(queryKey, items => change(items ?? []));
@@ -97,7 +102,7 @@ export function KeptAttachments<Owner, Item>({
       try {
         if (!hasFailed && isShown.current) await send(to, file);
       } catch (failure) {
-        if (!hasFailed) notifyError(failure, uploadFailure);
+        if (!hasFailed) tell(failure, uploadFailure, '附件上传失败');
         hasFailed = true;
       }
     };
@@ -127,7 +132,7 @@ export function KeptAttachments<Owner, Item>({
       amend(items => without(item, items));
       await readAgain();
     } catch (failure) {
-      notifyError(failure, removeFailure);
+      tell(failure, removeFailure, '附件删除失败');
       if (failure instanceof UnknownOutcomeError) void readAgain();
     } finally {
       removing.delete(keyOf(item));

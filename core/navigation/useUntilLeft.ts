@@ -1,10 +1,11 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
 import { noop } from 'es-toolkit';
 import { NavigationRouteContext } from 'expo-router/react-navigation';
-import { use, useCallback, useEffect, useRef } from 'react';
+import { use, useCallback, useEffect } from 'react';
 
 import { notifyError } from '~/core/kit/errorNotice';
 import { afterWrite } from '~/core/state/afterWrite';
+import { useConstant } from '~/core/tools/reactHooks';
 
 /** Each is called when work has succeeded, or may have, whose screen had been left. */
 export const lateWorkListeners = new Set<() => void>();
@@ -19,19 +20,26 @@ const tellOfLateWork = () => lateWorkListeners.forEach(listener => listener());
  * Name the failure of a write, and what it concerned ("缺陷 QX001 保存失败"): wherever the user is by then, he is told of it.
  */
 export function useUntilLeft() {
-  const callOff = useRef<() => void>(undefined);
+  const underWay = useConstant(() => new Set<() => void>());
   const routeKey = use(NavigationRouteContext)?.key ?? '';
-  useEffect(() => () => callOff.current?.(), []);
+  useEffect(() => () => underWay.forEach(callOff => callOff()), [underWay]);
   return useCallback(
     <Result>(work: Promise<Result>, failure?: string) => {
-      const left = new Promise<typeof TASK_CANCEL>(resolve => (callOff.current = () => resolve(TASK_CANCEL)));
+      let callOff = noop;
+      const left = new Promise<typeof TASK_CANCEL>(resolve => (callOff = () => resolve(TASK_CANCEL)));
+      underWay.add(callOff);
       const outcome = Promise.race([work, left]);
       const followLate = () => afterWrite(work, tellOfLateWork).catch(error => failure && notifyError(error, failure));
-      outcome.then(first => (first === TASK_CANCEL ? followLate() : undefined)).catch(noop);
+      outcome
+        .finally(() => underWay.delete(callOff))
+        .then(first => (first === TASK_CANCEL ? followLate() : undefined))
+        .catch(noop);
       const endLate = (error?: unknown) => lateSaves.get(routeKey)?.(error);
       if (failure) work.then(() => endLate(), endLate);
       return outcome;
     },
-    [routeKey],
+    [routeKey, underWay],
   );
 }
+
+export type UntilLeft = ReturnType<typeof useUntilLeft>;

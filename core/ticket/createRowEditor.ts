@@ -12,6 +12,8 @@ import { pageOf } from './pageOf';
 interface RowEditorParams {
   /** Of the ticket. */
   uuid?: string;
+  /** What a notice calls the ticket. */
+  ticket?: string;
   /** Absent for a new row. */
   data?: TicketRecord;
 }
@@ -30,6 +32,8 @@ export function createRowEditor(kind: TicketKind, table: RowTable) {
     ...formOf(kind, { new: { rows, fill, rules }, stored: { rows, rules } }),
     tabs: [{ key: 'row', content: pageOf(kind, rows) }],
     title: () => title,
+    textParams: ['ticket'],
+    noun: ({ params }) => params.ticket ?? kind.kind,
     actions: [{ ...saveAction, intent: undefined }],
     async write(row, { params }) {
       await call(save, { [keyOf(kind, 'base_uuid')]: params.uuid, ...blankId, ...row });

@@ -93,7 +93,7 @@ function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[
   if (row.type === 'kept') {
     return block(function Files({ disabled }) {
       const { ticket, mayAct } = use(TicketContext);
-      return <TaskAssets {...row.files} ticket={ticket} disabled={disabled || !mayAct} />;
+      return <TaskAssets {...row.files} kind={kind} ticket={ticket} disabled={disabled || !mayAct} />;
     });
   }
   if (row.type !== 'table') return block(() => (row.type === 'caption' ? <LabelText label={row.label} /> : <LabelText text={row.label} />));

@@ -138,7 +138,7 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   intentName?: string;
 
   /** Stands before the number in a notice that comes when the screen has been left, as "缺陷". */
-  noun?: string;
+  noun?: Given<string, Scene<Values, Params, Extras>>;
   /** A failure reads "保存失败: …". Otherwise its reason stands alone, where it has one. */
   namesFailure?: boolean;
   /** A saved body as the service holds it, where it keeps that in other fields: by this a save without a reply is found again. */

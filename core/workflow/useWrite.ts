@@ -21,9 +21,10 @@ type Reread<Values> = () => Promise<Values | null> | Values | null;
 
 /** What a late notice says of the record: "缺陷 QX001". */
 function subjectOf<Values, Params, Extras>(
-  { noun = '', title }: WorkflowKind<Values, Params, Extras>,
+  { noun: given = '', title }: WorkflowKind<Values, Params, Extras>,
   scene: Scene<Values, Params, Extras>,
 ) {
+  const noun = resolve(given, scene);
   const name = title(scene);
   return name.includes(noun) ? name : `${noun} ${name}`;
 }

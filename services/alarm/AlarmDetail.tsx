@@ -16,7 +16,7 @@ import { useHasPermission } from '~/core/people/permissions';
 import { useDictCodeWithValue } from '~/core/pick/dictCodes';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 import { loadFactoryInfo, type Station } from '~/core/store/resource/stations';
-import { useChangeEffect } from '~/core/tools/reactHooks';
+import { useChangeEffect, useIsShown } from '~/core/tools/reactHooks';
 import { getServiceModule } from '~/services/registry/registry';
 
 import { AlarmActions } from './AlarmActions';
@@ -82,6 +82,8 @@ function Detail({ alarm }: { alarm: LegacyAlarm }) {
   }, [status]);
   const isConfirmed = status === 'confirmed' || !!alarm.isProcessed;
 
+  const isShown = useIsShown();
+  const failure = () => (isShown.current ? '确认失败' : `告警 ${alarm.devName ?? ''} ${alarm.measureName ?? ''} 确认失败`);
   const start = (screen: string) => navigate(screen, { detail: repairPrefill(alarm, unit) });
   const button = { size: 'small', style: styles.button } as const;
   return (
@@ -93,7 +95,7 @@ function Detail({ alarm }: { alarm: LegacyAlarm }) {
             {...button}
             title={isConfirmed ? '已确认' : '报警确认'}
             disabled={isConfirmed}
-            onPress={() => dispatch(AlarmActions.confirmAlarm(alarm.soeId))}
+            onPress={() => dispatch(AlarmActions.confirmAlarm(alarm.soeId, failure))}
           />
           {mayRepair && <Button {...button} title="故障抢修" color={theme.brand_important} onPress={() => start('RepairTask')} />}
           {mayRepair && <Button {...button} title="故障记录" onPress={() => start('DebugRecord')} />}

@@ -193,6 +193,19 @@ test('an alarm that was confirmed without a reply counts as confirmed', async ()
   expect(toasts).toEqual([]);
 });
 
+test('a confirmation that fails once its alarm was left names the alarm', async () => {
+  const Opener = () => {
+    const { navigate } = useNavigation();
+    return <Text onPress={() => navigate('AlarmDetail', { alarm: { soeId: 'none', devName: '1号主变', measureName: '油温' } })}>打开</Text>;
+  };
+  await draw({ index: Opener, AlarmDetail }, { modules });
+  await press('打开', 500);
+  calls.slow = ['n0:confirm'];
+  await press('报警确认');
+  await settle(() => router.back(), 2000);
+  expect(toasts).toEqual(['告警 1号主变 油温 确认失败']);
+});
+
 test('the history asks for the chosen period, and a level narrows its list but not its counts', async () => {
   await draw({ index: LegacyAlarmHistory });
   await press('上月');

@@ -117,7 +117,7 @@ function* confirmSurely(soeId: AlarmId, userNo: string) {
   }
 }
 
-function* confirmTask(soeId: AlarmId) {
+function* confirmTask(soeId: AlarmId, failure: () => string) {
   const user = yield* select(selectUser);
   if (!user) return;
   try {
@@ -127,7 +127,7 @@ function* confirmTask(soeId: AlarmId) {
   } catch (error) {
     yield* put(confirmation.error(soeId, error));
     // Whoever confirmed it may have left its screen. After a sign-out it concerns nobody.
-    if ((yield* select(selectUser))?.userNo === user.userNo) Messager.error(getFailureText(error, '确认失败'));
+    if ((yield* select(selectUser))?.userNo === user.userNo) Messager.error(getFailureText(error, failure()));
   } finally {
     if (yield* cancelled()) yield* put(confirmation.cancel(soeId));
   }
@@ -136,8 +136,8 @@ function* confirmTask(soeId: AlarmId) {
 function* watchConfirmAlarm() {
   const tasks = new Map<string, Task>();
   while (true) {
-    const { soeId } = (yield* take(AlarmActions.confirmAlarm)).meta;
-    if (!tasks.get(String(soeId))?.isRunning()) tasks.set(String(soeId), yield* fork(confirmTask, soeId));
+    const { soeId, failure } = (yield* take(AlarmActions.confirmAlarm)).meta;
+    if (!tasks.get(String(soeId))?.isRunning()) tasks.set(String(soeId), yield* fork(confirmTask, soeId, failure));
   }
 }
 

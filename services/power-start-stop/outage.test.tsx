@@ -153,6 +153,15 @@ test('only an own draft can be deleted, and a failure leaves its row', async () 
   await remove();
   expect(asked.mock.lastCall?.slice(0, 2)).toEqual(['提醒', `是否确定删除工作票【${number}】`]);
   expect(toasts).toEqual(['服务器开小差了']);
+
+  await fail({ match: 'tsdgzp/delete', status: 500, times: 1 });
+  calls.slow = ['tsdgzp/delete'];
+  await remove();
+  await settle(() => router.back(), 2000);
+  expect(toasts.slice(1)).toEqual([`停送电工作票 ${number} 删除失败: 服务器开小差了`]);
+
+  calls.slow = [];
+  await press('open');
   await remove();
   await settle();
   expect(screen.queryByText(number)).toBeNull();

@@ -144,6 +144,29 @@ test('a row is posted once, and a failed save leaves its dialog open', async () 
   expect(screen.getAllByText('核对定值')).toHaveLength(1);
 });
 
+test('a row without a reply is looked for when it is sent again, and passes for no other row', async () => {
+  const { uuid } = mine('stationSecond', 'np');
+  await open('WriteTransformSubstationSecond', { uuid });
+  await show('工作任务');
+  async function add(place: string, loses = true) {
+    const lost = loses ? ['saveAqscBdezgzpGzrw', 'queryAqscBdezgzpGzrw'] : [];
+    for (const match of lost) await fail({ match, after: true, status: 504, times: 1 });
+    await press('新增');
+    await type('工作地点：', place);
+    await type('工作内容：', `${place}消缺`);
+    await press('确定');
+  }
+  await add('主控室');
+  expect(toasts).toEqual(['保存结果未知，请核对后再试']);
+  await press('确定');
+  await add('电缆夹层');
+  await settle(() => fireEvent.press(screen.getByLabelText('关闭')));
+  await add('蓄电池室', false);
+  const places = ['主控室', '电缆夹层', '蓄电池室'];
+  expect(formsTo('/saveAqscBdezgzpGzrw').map(({ gzdd }) => gzdd)).toEqual(places);
+  expect(places.map(place => screen.getAllByText(`${place}消缺`).length)).toEqual([1, 1, 1]);
+});
+
 test("a supplement shares the row of the issuer's note, and is deleted without it", async () => {
   const { uuid } = mine('stationFirst', 'xk', { tables: { Zysx: [{ zysx: '母线带电' }] } });
   const notes = () => workTickets.stationFirst.get(uuid, demo).record.tables?.Zysx;
@@ -185,6 +208,20 @@ test('a work period is changed on its own screen, which a refusal leaves open; d
   await settle(() => fireEvent(screen.getByText(period.kg_time), 'longPress'));
   expect(asked.mock.lastCall?.slice(0, 2)).toEqual(['删除开工和收工时间', '确定删除序号：1']);
   expect(screen.queryByText(period.kg_time)).toBeNull();
+});
+
+test('a row whose save fails once its ticket was left is told with the ticket', async () => {
+  const { uuid, task_no: number } = mine('stationSecond', 'np');
+  await open('WriteTransformSubstationSecond', { uuid });
+  await show('工作任务');
+  await press('新增');
+  await type('工作地点：', '主控室');
+  await type('工作内容：', '核对定值');
+  await fail({ match: 'saveAqscBdezgzpGzrw', reply: { result: false }, times: 1 });
+  calls.slow = ['saveAqscBdezgzpGzrw'];
+  await settle(() => fireEvent.press(screen.getByText('确定')));
+  await settle(() => router.back(), 2000);
+  expect(toasts).toEqual([`变电二种 ${String(number)} 保存失败`]);
 });
 
 test('a ticket that was sent on meanwhile fails once and keeps the input', async () => {

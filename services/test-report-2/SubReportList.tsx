@@ -6,6 +6,7 @@ import { useFieldValue } from '~/core/form/useFormValue';
 import { Empty } from '~/core/kit/Empty';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useNavigation } from '~/core/navigation/navigation';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 
 import { querySybgChildInfoByBaseId } from './endpoints';
 import { deleteEntry, downloadEntry, editEntry } from './menuEntries';
@@ -17,6 +18,7 @@ import type { Download } from './useDownload';
 export function SubReportList({ enable, download }: { enable: boolean; download: Download }) {
   const form = useFormInstance();
   const { navigate } = useNavigation();
+  const untilLeft = useUntilLeft();
   const baseid = useFieldValue<string | undefined>('uuid');
   const { data, error, isFetching, refetch } = useQuery({
     ...queryOf(querySybgChildInfoByBaseId, { uuid: baseid }),
@@ -31,7 +33,7 @@ export function SubReportList({ enable, download }: { enable: boolean; download:
   return data.map(values => {
     const { uuid, bh, sylx, sylxmc, syjl, sborgcmc, syrq } = values;
     const open = (mode: 'edit' | 'preview') => navigate('TestSubReport', { khid: form.getState().values.khid, values, mode });
-    const changes = [editEntry(() => open('edit')), deleteEntry(uuid, 'loading...', () => reloadSubReports(baseid))];
+    const changes = [editEntry(() => open('edit')), deleteEntry(values, untilLeft, 'loading...', () => reloadSubReports(baseid))];
     return (
       <ReportCard
         key={uuid}

@@ -9,6 +9,7 @@ import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
+import { useUntilLeft, type UntilLeft } from '~/core/navigation/useUntilLeft';
 import { AddButton } from '~/core/workflow/AddButton';
 
 import { dateRangeList, daysOf } from './dateRangeList';
@@ -35,6 +36,7 @@ export function TestReportList() {
   const [range, setRange] = useState<string | undefined>('this-month');
   const { data, error, isFetching, refetch } = useQuery(queryOf(querySybgBaseInfo, daysOf(range)));
   const shown = useMemo(() => data?.filter(report => !status || report.status === status), [data, status]);
+  const untilLeft = useUntilLeft();
   const [download, cover] = useDownload(DOWNLOAD_BASE);
   return (
     <View style={styles.screen}>
@@ -45,7 +47,7 @@ export function TestReportList() {
         key={`${status} ${range}`}
         data={shown}
         keyExtractor={({ uuid }, at) => uuid ?? String(at)}
-        renderItem={({ item }) => <TestReportItem item={item} download={download} />}
+        renderItem={({ item }) => <TestReportItem item={item} download={download} untilLeft={untilLeft} />}
         ListEmptyComponent={<Empty text="暂无数据" loading={isFetching} error={error} onRetry={() => void refetch()} />}
         ListFooterComponent={shown?.length ? <SafeAreaView style={styles.end} /> : null}
       />
@@ -54,13 +56,20 @@ export function TestReportList() {
   );
 }
 
-function TestReportItem({ item, download }: { item: TestReportBaseInfo; download: Download }) {
+interface ItemProps {
+  item: TestReportBaseInfo;
+  download: Download;
+  /** Of the list, where a card comes and goes with scrolling. */
+  untilLeft: UntilLeft;
+}
+
+function TestReportItem({ item, download, untilLeft }: ItemProps) {
   const { navigate } = useNavigation();
   const { uuid, bh, status, statusmc, symc, syrq, khmc } = item;
   const open = (enable: boolean) => navigate('TestReportDetail', { item, enable });
   const entries = [
     ...(status === TestReportStatus.filling
-      ? [editEntry(() => open(true)), submitEntry(uuid), deleteEntry(uuid, '删除', reloadReports)]
+      ? [editEntry(() => open(true)), submitEntry(item, untilLeft), deleteEntry(item, untilLeft, '删除', reloadReports)]
       : []),
     ...(status === TestReportStatus.inReview ? [verifyEntry(() => navigate('TestReportVerify', { item }))] : []),
     downloadEntry(() => download(uuid)),

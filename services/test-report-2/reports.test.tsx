@@ -171,6 +171,17 @@ test('a card takes no second order while its first is under way, and a refused o
   expect([report.status, sent('submitSybgBaseInfo').length]).toEqual(['1', 2]);
 });
 
+test('an order that fails once the list was left is told with its report', async () => {
+  const { bh } = reportIn('0');
+  await open('TestReportList');
+  await fail({ match: 'submitSybg', status: 500, times: 1 });
+  calls.slow = ['submitSybg'];
+  await openMenu();
+  await settle(() => fireEvent.press(screen.getByText('提交')));
+  await settle(goBack, 2000);
+  expect(toasts).toEqual([`试验报告 ${bh} 提交失败: 服务器开小差了`]);
+});
+
 test('a verification needs a result of its own, and sends that as a number', async () => {
   const report = reportIn('1');
   await open('TestReportVerify', { item: { uuid: report.uuid, symc: '年检', shjg: '1' } });

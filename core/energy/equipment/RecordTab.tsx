@@ -14,6 +14,7 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
 import { AuthSelector } from '~/core/login/auth';
 import { usePickRemoteSyncImage } from '~/core/media/usePickRemoteSyncImage';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
@@ -56,12 +57,15 @@ export function RecordTab({ kind, calls, entry }: Props) {
     else Messager.info('暂无记录');
   });
 
+  const untilLeft = useUntilLeft();
+  const late = (failure: string) => `${entry.deviceName} ${isRepair ? '检修' : '维保'}${failure}`;
   const file = (nodeId: Shown, date: Shown, pictures: UploadedPicture[]) => {
     const user = AuthSelector.user(store.getState());
     return call(calls.upload, { nodeId, date, userName: user?.userName, sysUserName: user?.userNo, imgs: pictures });
   };
   const [fileUnder, isFiling] = useOneAtATime(async (row: CardRow, pictures: UploadedPicture[]) => {
-    await afterWrite(file(isRepair ? entry.id : row.devId, row.date, pictures), () => row.state !== MAINTAINED && refresh());
+    const filing = afterWrite(file(isRepair ? entry.id : row.devId, row.date, pictures), () => row.state !== MAINTAINED && refresh());
+    await untilLeft(filing, late('附件上传失败'));
   });
   const [upload] = useOneAtATime(async (row: CardRow) => {
     const picked = await pickAndUpload({ mediaType: 'image', multiple: false }).catch(() => void Messager.error(UPLOAD_FAILED));
@@ -70,7 +74,7 @@ export function RecordTab({ kind, calls, entry }: Props) {
     await fileUnder(row, pictures).catch(error => void Messager.error(briefMessage(error, UPLOAD_FAILED)));
   });
   const addRecondition = async (day: string, pictures: UploadedPicture[]) => {
-    await afterWrite(file(entry.id, day, pictures), refresh);
+    await untilLeft(afterWrite(file(entry.id, day, pictures), refresh), late('记录添加失败'));
     setIsAdding(false);
   };
 
@@ -97,7 +101,12 @@ export function RecordTab({ kind, calls, entry }: Props) {
         )}
       />
       {imgs.length > 0 && (
-        <AttachView imgs={imgs} setImgs={setImgs} remove={records => call(calls.remove, { records })} onClose={() => setImgs([])} />
+        <AttachView
+          imgs={imgs}
+          setImgs={setImgs}
+          remove={records => untilLeft(call(calls.remove, { records }), late('附件删除失败'))}
+          onClose={() => setImgs([])}
+        />
       )}
       {isAdding && (
         <AddRecondition deviceId={entry.id} deviceName={entry.deviceName} onCancel={() => setIsAdding(false)} onPositive={addRecondition} />

@@ -5,12 +5,15 @@ import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { multipart } from '~/core/api/multipart';
 import { acknowledged, list } from '~/core/api/takes';
+import { useFormInstance } from '~/core/form/Form';
 import { InputItem } from '~/core/form/InputItem';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { KeptAttachments, type AttachmentService, type Upload } from '~/core/media/KeptAttachments';
 import { text } from '~/core/workflow/fieldSchemas';
 
+import { nameOf } from '../model/names';
 import type { KeptFiles } from '../model/rows';
+import type { TicketKind } from '../model/TicketKind';
 
 const Attachment = z.object({ uuid: z.string(), ywUuid: text, attachUrl: text, fileName: text });
 type Attachment = z.infer<typeof Attachment>;
@@ -45,13 +48,28 @@ function serviceAt(path: string, status?: string): AttachmentService<string, Att
 }
 
 /** The row of the files that a service keeps for a ticket. */
-export function TaskAssets({ path, status, pick, ticket, disabled }: KeptFiles & { ticket: string; disabled: boolean }) {
+export function TaskAssets({
+  kind,
+  path,
+  status,
+  pick,
+  ticket,
+  disabled,
+}: KeptFiles & { kind: TicketKind; ticket: string; disabled: boolean }) {
+  const form = useFormInstance();
   const service = useMemo(() => serviceAt(path, status), [path, status]);
   // Up to the screen's edge, where a tile that is cut tells that there are more.
   const { h_spacing_lg: rowPadding } = useTheme();
   return (
     <InputItem label="附件" contentContainerStyle={{ marginEnd: -rowPadding }}>
-      <KeptAttachments service={service} owner={ticket || undefined} disabled={disabled} pick={pick} listFailure="获取附件失败" />
+      <KeptAttachments
+        service={service}
+        owner={ticket || undefined}
+        nameOfOwner={() => nameOf(kind, form.getState().values)}
+        disabled={disabled}
+        pick={pick}
+        listFailure="获取附件失败"
+      />
     </InputItem>
   );
 }

@@ -6,10 +6,12 @@ import { confirm } from '~/core/device/confirm';
 import { notifyError } from '~/core/kit/errorNotice';
 import { SwipeRow } from '~/core/kit/SwipeRow';
 import { useTheme } from '~/core/kit/ThemeProvider';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
-import type { TicketRecord } from '../model/TicketKind';
+import { nameOf } from '../model/names';
+import type { TicketKind, TicketRecord } from '../model/TicketKind';
 
 export interface Removal {
   request: Endpoint<TicketRecord, unknown>;
@@ -18,6 +20,7 @@ export interface Removal {
 }
 
 interface RemovableProps extends Removal {
+  kind: TicketKind;
   record: TicketRecord;
   index: number;
   onRemoved: () => void;
@@ -26,14 +29,16 @@ interface RemovableProps extends Removal {
 }
 
 /** Stands around a ticket's card, and deletes the ticket by a swipe. */
-export function Removable({ record, index, request, allowed, question, onRemoved, children }: RemovableProps) {
+export function Removable({ kind, record, index, request, allowed, question, onRemoved, children }: RemovableProps) {
   const theme = useTheme();
   // By its id: the list may hand this row to another ticket meanwhile.
   const [leaving, setLeaving] = useState<TicketRecord['uuid']>();
+  const untilLeft = useUntilLeft();
   const [remove] = useOneAtATime(async () => {
     if (!(await confirm({ title: '提醒', message: question(record), yes: '确定', style: 'destructive', cancelable: false }))) return;
     setLeaving(record.uuid);
-    await afterWrite(call(request, record), onRemoved).catch(error => notifyError(error, { otherwise: '删除失败' }));
+    const removal = untilLeft(afterWrite(call(request, record), onRemoved), `${nameOf(kind, record)} 删除失败`);
+    await removal.catch(error => notifyError(error, { otherwise: '删除失败' }));
     setLeaving(undefined);
   });
   return (

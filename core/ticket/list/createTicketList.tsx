@@ -114,7 +114,7 @@ export function createTicketList(settings: TicketListKind) {
       (props: CardProps<TicketRecord>) => {
         const card = <TicketCard {...props} isSpaced={!remove} texts={textsOf(kind, props.record)} />;
         return remove ? (
-          <Removable {...remove} record={props.record} index={props.index} onRemoved={refresh}>
+          <Removable {...remove} kind={kind} record={props.record} index={props.index} onRemoved={refresh}>
             {card}
           </Removable>
         ) : (

@@ -43,3 +43,6 @@ export const tablePathsOf = ({ path, infix }: TicketKind, { of, paths }: RowTabl
 export const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '');
 
 export const numberOf = (record: TicketRecord) => textOf(record.task_no) || textOf(record.taskNo);
+
+/** What a notice calls a ticket: "线路二种 XL-0012". */
+export const nameOf = ({ kind }: Pick<TicketKind, 'kind'>, record: TicketRecord) => `${kind} ${numberOf(record)}`.trimEnd();

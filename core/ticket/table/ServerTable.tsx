@@ -2,6 +2,7 @@ import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
+import { useFormInstance } from '~/core/form/Form';
 import { Button } from '~/core/kit/Button';
 import { Divider } from '~/core/kit/Divider';
 import { Empty } from '~/core/kit/Empty';
@@ -10,6 +11,7 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { Overlay } from '~/core/state/Overlay';
 
+import { nameOf } from '../model/names';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import { CellLines, GridLines, NoteLines } from './Lines';
@@ -31,6 +33,7 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   const { dialog, editor, batch } = table;
   const styles = useThemedStyles(tableStyles, []);
   const { navigate, isFocused } = useNavigation();
+  const form = useFormInstance();
   const held = useRows(kind, table, ticket);
   const { isThere, isLoading, error, rowsIn, reload } = held;
   const writes = useRowWrites(kind, table, ticket, held);
@@ -42,7 +45,7 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   const close = () => setEdited(undefined);
   function open(group: RowGroup, row?: TicketRecord) {
     if (!editor) setEdited({ group, row: row ?? (dialog?.vacant && rowsIn(group).find(dialog.vacant)) ?? { ...group.filter } });
-    else if (isFocused()) navigate(editor.route, { uuid: ticket, ...(row && { data: row }) });
+    else if (isFocused()) navigate(editor.route, { uuid: ticket, ticket: nameOf(kind, form.getState().values), ...(row && { data: row }) });
   }
 
   const isNotes = table.looks === 'notes';

@@ -1,15 +1,20 @@
+import { TASK_CANCEL } from '@redux-saga/symbols';
+
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { confirm } from '~/core/device/confirm';
 import { UnknownOutcomeError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
+import { useFormInstance } from '~/core/form/Form';
 import { notifyError } from '~/core/kit/errorNotice';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useSureWrite } from '~/core/state/useSureWrite';
 import { holds } from '~/core/workflow/holds';
 
 import { rowWriteOf, writeOf } from '../endpoints';
 import { byCode } from '../manners';
+import { nameOf } from '../model/names';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import { loadRows, type useRows } from './useRows';
@@ -37,12 +42,16 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
   const coded = (path: string) => (failure: string) => writeOf(kind, path, failure, byCode);
 
   const sureWrite = useSureWrite();
+  const untilLeft = useUntilLeft();
+  const form = useFormInstance();
 
   const [write, isWriting] = useOneAtATime(async ({ group, by, body, isDone, failure = '保存失败', wordless, onWritten }: Write) => {
     const before = rowsIn(group);
     const find = async () => isDone(await loadRows(kind, table, { ticket, filter: group.filter }), before) || undefined;
+    const place = [nameOf(kind, form.getState().values), group.title?.replace('：', '')].filter(Boolean).join(' ');
     try {
-      await sureWrite<unknown>(() => call(by(failure), body).then(() => true), find);
+      const work = sureWrite<unknown>(() => call(by(failure), body).then(() => true), find, JSON.stringify(body));
+      if ((await untilLeft(work, `${place} ${failure}`)) === TASK_CANCEL) return;
     } catch (error) {
       if (error instanceof UnknownOutcomeError) notifyError(error, failure);
       else if (wordless) notifyError(asNoticeError(failure));

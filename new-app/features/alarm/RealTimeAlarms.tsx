@@ -32,6 +32,7 @@ function ConfirmAllBar({ search, alarms }: { search: AlarmSearch; alarms: Alarm[
   const { confirm, isPending } = useConfirmation(
     () => (ids ? call(postAlarmConfirm, ids) : call(postBatchAlarmConfirm, { orgNo, orgType, appCode, alarmLevels, ...queryAlarmsDate() })),
     '全部确认失败',
+    () => '告警',
   );
   return (
     <View
@@ -63,6 +64,10 @@ export function RealTimeAlarms() {
   const { confirm, isPending, latest } = useConfirmation(
     (soeid: string) => call(postAlarmConfirm, soeid),
     '告警确认失败',
+    soeid => {
+      const alarm = query.data?.find(one => one.soeid === soeid);
+      return alarm ? `${alarm.devName} ${alarm.measureName}` : '';
+    },
     followConfirmation,
   );
   return (

@@ -1,12 +1,13 @@
 import { View } from 'react-native';
 
+import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { KeptAttachments } from '~/core/media/KeptAttachments';
 
 import { useModelEntityContext } from '../form/ModelEntityProvider';
-import type { Id } from '../vocabulary';
+import { getEntityName, type Id } from '../vocabulary';
 import { attachmentService, freeName } from './attachmentService';
 
 const sizeLimit = { bytes: 5 * 1024 * 1024, text: '文件过大，限制最大为5M' };
@@ -14,6 +15,7 @@ const sizeLimit = { bytes: 5 * 1024 * 1024, text: '文件过大，限制最大�
 export function DeviceAttachments() {
   const styles = useThemedStyles(wallStyles, []);
   const { editable } = useModelEntityContext();
+  const form = useFormInstance();
   const id = useFieldValue<Id | null | undefined>('ID');
   if (!id) return <Empty text="保存后可添加或修改附件" />;
   return (
@@ -21,6 +23,7 @@ export function DeviceAttachments() {
       <KeptAttachments
         service={attachmentService}
         owner={String(id)}
+        nameOfOwner={() => `设备 ${getEntityName(form.getState().values) ?? ''}`}
         disabled={!editable}
         sizeLimit={sizeLimit}
         rename={freeName}

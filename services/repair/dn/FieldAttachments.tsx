@@ -8,6 +8,7 @@ import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
 import { FieldImageWall } from '~/core/media/FieldImageWall';
 import { formFile } from '~/core/media/formFile';
 import { pickImage, type PickedImage } from '~/core/media/pickImage';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import { deleteAttachment, uploadAttachment, type Attachment } from './endpoints';
@@ -20,6 +21,8 @@ const sourceOf = ({ attachUrl, fileName }: Attachment) => ({ uri: attachUrl, fil
 export function FieldAttachments(props: OwnFieldProps) {
   const form = useFormInstance();
   const orderId = useFieldValue<string | undefined>('uuid');
+  const untilLeft = useUntilLeft();
+  const late = (failure: string) => `抢修单 ${form.getState().values.taskNo ?? ''} ${failure}`;
   const held = (): Attachment[] => form.getState().values[props.name] ?? [];
 
   async function upload(uuid: string, image: PickedImage) {
@@ -33,7 +36,7 @@ export function FieldAttachments(props: OwnFieldProps) {
     if (picked.type !== 'picked') return;
     const uploads = picked.images.map(image => upload(uuid, image));
     uploads.forEach(form.hold);
-    await Promise.all([Promise.allSettled(uploads), notifyPromise(Promise.all(uploads), '保存附件')]);
+    await Promise.all([Promise.allSettled(uploads), notifyPromise(untilLeft(Promise.all(uploads), late('附件保存失败')), '保存附件')]);
   });
 
   const leaving = useRef(new Set<string>());
@@ -44,7 +47,7 @@ export function FieldAttachments(props: OwnFieldProps) {
     const removal = call(deleteAttachment, { uuid, attachmentUuid }).then(() => form.fill({ [props.name]: others() }));
     // An attachment that stays is no reason to stop a save.
     form.hold(Promise.allSettled([removal]));
-    await notifyPromise(removal, '删除附件');
+    await notifyPromise(untilLeft(removal, late('附件删除失败')), '删除附件');
     leaving.current.delete(attachmentUuid);
   }
 
