@@ -11,8 +11,11 @@ async function openTile(page: Page, tile: string) {
   await page.getByTestId('SafeProduction').getByText(tile).click();
 }
 
-test('a leader asks another to take over a duty day, and withdraws the request', async ({ page }) => {
-  const { button } = controlsOf(page);
+test('a leader asks another once to take over a duty day, though the reply is lost and the app ends, and withdraws the request', async ({
+  page,
+  fault,
+}) => {
+  const { text, button } = controlsOf(page);
   await openTile(page, '值班日历');
   const day = page.getByRole('button', { name: /^\d\d ?陈志远$/ }).last();
   const date = (await day.getAttribute('data-testid')) ?? '';
@@ -22,7 +25,15 @@ test('a leader asks another to take over a duty day, and withdraws the request',
   await page.getByPlaceholder('搜索').filter({ visible: true }).fill('周建国');
   await page.getByRole('treeitem', { name: '周建国' }).first().click();
   await page.getByRole('textbox', { name: '调班原因' }).fill('到无锡出差');
+  await fault({ match: 'SendLeaderWatchChangeData', after: true, drop: true, times: 1 });
   await button('发送').click();
+  await expect(text('结果未知，请核对后再试')).toBeVisible();
+  await page.reload();
+  await hold(page.getByTestId(date));
+  await button('我要调班').click();
+  await button('继续填写').click();
+  await button('发送').click();
+  await button('返回核对').click();
 
   const card = page.getByTestId('change').filter({ hasText: '到无锡出差' });
   await expect(card).toContainText('确认中');
