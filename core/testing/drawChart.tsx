@@ -28,8 +28,8 @@ function textsOf(node: Node | string | null): { text: string; left: number; righ
 }
 
 /** Every text of a chart as the phone draws it, and how far it reaches. */
-export async function drawChart(option: ChartOption | null, width = 300) {
-  const surface = <Surface width={width} height={200} theme="v5" option={option} />;
+export async function drawChart(option: ChartOption | null, width = 300, height = 200) {
+  const surface = <Surface width={width} height={height} theme="v5" option={option} />;
   if (screen.isDetached === false) screen.rerender(surface);
   else render(surface);
   await act(() => new Promise(done => setTimeout(done, 50)));

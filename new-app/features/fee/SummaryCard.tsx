@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { figureSize } from '~/core/figure/figureSize';
 import { cn } from '~/core/ui/cn';
 import { DashboardCard, type DashboardCardVariant } from '~/core/ui/DashboardCard';
 import { ChevronDown } from '~/core/ui/icons';
@@ -29,6 +30,26 @@ export const verdictKpi = (label: string, isReasonable: boolean | undefined): Kp
     ? { label, value: '--', tone: 'unknown' }
     : { label, value: isReasonable ? '合理' : '不合理', tone: isReasonable ? 'good' : 'bad' };
 
+/** Of the window: what lies beside the figures, and between two of them. */
+const [MARGINS, GAP] = [56, 8];
+
+function Kpis({ kpis }: { kpis: readonly Kpi[] }) {
+  const width = (useWindowDimensions().width - MARGINS) / kpis.length - GAP;
+  const values = kpis.map(({ value }) => value);
+  return (
+    <View className="flex-row gap-2">
+      {kpis.map(({ label, value, tone }) => (
+        <View key={label} className="flex-1 gap-1">
+          <Text className="text-sm text-muted-foreground">{label}</Text>
+          <Text testID={label} className={cn('text-lg font-semibold', tones[tone])} style={{ fontSize: figureSize(values, width, 18) }}>
+            {value}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
 interface SummaryCardProps extends Omit<FeeContentProps, 'selection'> {
   kpis: readonly Kpi[];
   variant?: DashboardCardVariant;
@@ -50,16 +71,7 @@ export const SummaryCard = ({ month, onMonthChange, kpis, variant, caption, rema
       <Text className="font-semibold">{dayjs(month).format('YYYY年MM月')}</Text>
       <SvgIcon as={ChevronDown} className="size-4" />
     </YearMonthSelect>
-    <View className="flex-row gap-2">
-      {kpis.map(({ label, value, tone }) => (
-        <View key={label} className="flex-1 gap-1">
-          <Text className="text-sm text-muted-foreground">{label}</Text>
-          <Text testID={label} className={cn('text-lg font-semibold', tones[tone])}>
-            {value}
-          </Text>
-        </View>
-      ))}
-    </View>
+    <Kpis kpis={kpis} />
     <View className="bg-foreground/15" style={{ height: StyleSheet.hairlineWidth }} />
     <View className="gap-1">
       {caption && <Text className="text-sm text-muted-foreground">{caption}</Text>}

@@ -1,7 +1,9 @@
+import { drawChart } from '~/core/testing/drawChart';
+
 import { capacityDemandOption } from './basic/options';
 import { byMonth } from './chartPieces';
 import type { PriceModelEntity } from './consumption/endpoints';
-import { electricityStructureOption, historyAvgPriceOption } from './consumption/options';
+import { electricityStructureOption, historyAvgPriceOption, timeOfUseRatioOption } from './consumption/options';
 import { pickActivePriceModel } from './consumption/pickActivePriceModel';
 import { formatWithThousandSeparator } from './formatWithThousandSeparator';
 
@@ -56,4 +58,11 @@ test('a year without prices has no chart', () => {
 
 test('amounts are grouped, and what is no number shows as it came', () => {
   expect([1234.567, '12.50', 0, '', null, 'n/a'].map(formatWithThousandSeparator)).toEqual(['1,234.57', '12.5', '0', '--', '--', 'n/a']);
+});
+
+test('the ring writes all of a large energy on a narrow phone', async () => {
+  const energies = { jftimePower: 26_391_040, gftimePower: 104_202_230, pstimePower: 101_711_700, dgtimePower: 76_623_330 };
+  const texts = await drawChart(timeOfUseRatioOption(energies)!, 312, 160);
+  const energy = texts.find(({ text }) => text === '104,202,230kW·h');
+  expect(energy?.right).toBeLessThanOrEqual(312);
 });

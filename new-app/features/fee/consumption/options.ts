@@ -1,6 +1,7 @@
 import type { CustomSeriesRenderItem } from 'echarts';
 import { range, sumBy } from 'es-toolkit';
 
+import { figureSize } from '~/core/figure/figureSize';
 import { formatFigure } from '~/core/figure/formatFigure';
 
 import { axisTooltip, bareAxis, BLUE, gridOf, lineLegend, monthAxis, monthBars, MONTHS, valueAxisNamed } from '../chartPieces';
@@ -65,6 +66,11 @@ export function electricityStructureOption({ curve, priceModel }: Structure) {
   };
 }
 
+/** Beside the ring, on the narrowest phones. */
+const LABEL_WIDTH = 75;
+
+const energyText = ({ value }: { value: number }) => `${formatWithThousandSeparator(value)}kW·h`;
+
 export function timeOfUseRatioOption(energies: ElectricityConsumptionChartData['epower_circle']) {
   const slots = TIME_SLOTS.map(({ key, label, color }) => ({
     name: `${label}时段`,
@@ -77,18 +83,19 @@ export function timeOfUseRatioOption(energies: ElectricityConsumptionChartData['
   // Turned a little, so that the label of the small first slice stands beside the ring and not on it.
   const ring = { type: 'pie', data, startAngle: 75 };
   const line = { fontSize: 11, lineHeight: 16 };
+  const energyLine = { ...line, fontSize: figureSize(data.map(energyText), LABEL_WIDTH, line.fontSize) };
   return {
     series: [
       {
         ...ring,
         radius: ['63%', '80%'],
         itemStyle: border,
-        labelLine: { length: 6, length2: 12, lineStyle: { color: 'rgba(0, 0, 0, 0.25)' } },
+        labelLine: { length: 6, length2: 4, lineStyle: { color: 'rgba(0, 0, 0, 0.25)' } },
         label: {
           distanceToLabelLine: 3,
-          formatter: ({ name, percent, value }: { name: string; percent: number; value: number }) =>
-            `{share|${name}  ${Math.round(percent)}%}\n{energy|${formatWithThousandSeparator(value)}kW·h}`,
-          rich: { share: { ...line, color: 'rgba(0, 0, 0, 0.65)' }, energy: { ...line, color: 'rgba(0, 0, 0, 0.85)' } },
+          formatter: (slice: { name: string; percent: number; value: number }) =>
+            `{share|${slice.name}  ${Math.round(slice.percent)}%}\n{energy|${energyText(slice)}}`,
+          rich: { share: { ...line, color: 'rgba(0, 0, 0, 0.65)' }, energy: { ...energyLine, color: 'rgba(0, 0, 0, 0.85)' } },
         },
       },
       { ...ring, radius: ['40%', '55%'], itemStyle: { ...border, opacity: 0.2 }, silent: true, label: { show: false } },
