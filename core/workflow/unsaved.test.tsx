@@ -97,7 +97,13 @@ const offer = '在此填写的内容尚未保存，是否继续填写？';
 const question = '修改的内容尚未保存，是否放弃修改？';
 
 beforeEach(() => {
-  Object.assign(server, { order: { uuid: '1', status: 'a', note: '', place: '一楼' }, refuses: false, count: 0, losesReply: false, time: 1000 });
+  Object.assign(server, {
+    order: { uuid: '1', status: 'a', note: '', place: '一楼' },
+    refuses: false,
+    count: 0,
+    losesReply: false,
+    time: 1000,
+  });
   ask.mockReset();
 });
 

@@ -3,12 +3,12 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { MAINTAINED } from '~/core/energy/equipment/RecordRow';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { isRecord } from '~/core/tools/isRecord';
 import { getPVFlawTaskList } from '~/new-app/features/pv-tasks/flaw/endpoints';
 import * as pvRepairs from '~/new-app/features/pv-tasks/repair/endpoints';
 import { factoryBook, getStartStopEvents, HANDLED } from '~/services/energy-consumption/Equipment/endpoints';
-import { MAINTAINED } from '~/services/energy/equipment/RecordRow';
 import { IN_ARREARS, queryMeterFeeControlInfo } from '~/services/power-switch/endpoints';
 import * as repairs from '~/services/repair/dn/endpoints';
 
