@@ -19,7 +19,9 @@ import { Messager } from '~/core/kit/Messager';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { AuthSelector } from '~/core/login/auth';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppSelector } from '~/core/store/hooks';
+import { holds } from '~/core/workflow/holds';
 
 import { TEN_THOUSAND } from '../figures/units';
 import type { NodeProps } from '../figures/useNodeFigures';
@@ -57,11 +59,16 @@ function DeclarationForm({ node: company, treeLoad, onPick }: NodeProps & { onPi
   const styles = useThemedStyles(formStyles, []);
   const userName = useAppSelector(state => AuthSelector.user(state)?.userName);
   const { data: record, loading } = useAnalysis(getDeclaration, company ? { orgNo: company.id } : skipToken, { onError });
+  const write = useSureWrite();
   const form = useClosingForm({
     keeps: { record: company?.id, isReady: Boolean(record) },
     initialValues: useMemo(() => valuesOf(record, userName), [record, userName]),
-    save: async ({ declarationEpower = 0 }: Values) =>
-      company && call(saveDeclaration, { orgNo: company.id, declarationEpower: Decimal.mul(declarationEpower, TEN_THOUSAND).toNumber() }),
+    async save({ declarationEpower: typed = 0 }: Values) {
+      if (!company) return;
+      const [orgNo, declarationEpower] = [company.id, Decimal.mul(typed, TEN_THOUSAND).toNumber()];
+      const find = async () => holds(await call(getDeclaration, { orgNo }), { declarationEpower }) || undefined;
+      await write<unknown>(() => call(saveDeclaration, { orgNo, declarationEpower }), find);
+    },
     subject: `${company?.name ?? ''} 申报电量`,
   });
   const isSending = useFormStateExternal(form, watched)?.submitting;

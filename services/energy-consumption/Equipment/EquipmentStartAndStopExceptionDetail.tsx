@@ -11,7 +11,9 @@ import { readDate } from '~/core/form/dateText';
 import { notifyError } from '~/core/kit/errorNotice';
 import { AuthSelector } from '~/core/login/auth';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppSelector } from '~/core/store/hooks';
+import { holds } from '~/core/workflow/holds';
 
 import { ClosingForm } from '../ClosingForm';
 import { getEventOrder, HANDLED, handleEventOrder, type StartStopEvent } from './endpoints';
@@ -49,16 +51,14 @@ function HandlingOrder({ data: event }: { data: StartStopEvent }) {
     handleDateTime: (readDate(order.handleDate, DAY) ?? dayjs()).format(DAY),
     sceneRecord: order.note,
   };
-  const save = ({ dutyPeople: person, sceneRecord: note, handleDateTime: handleDate }: Values) =>
-    call(handleEventOrder, {
-      eventId: order?.eventId,
-      orderId: order?.orderId,
-      userNo: user?.userNo,
-      userName: user?.userName,
-      person,
-      note,
-      handleDate,
-    }).catch(error => Promise.reject(asNoticeError(error, briefMessage(error, '获取数据失败'))));
+  const write = useSureWrite();
+  const save = ({ dutyPeople: person, sceneRecord: note, handleDateTime: handleDate }: Values) => {
+    const handling = { eventId: order?.eventId, orderId: order?.orderId, userNo: user?.userNo, userName: user?.userName };
+    const find = async () => holds(await call(getEventOrder, { eventId: event.eventId }), { person, note }) || undefined;
+    return write<unknown>(() => call(handleEventOrder, { ...handling, person, note, handleDate }), find).catch(error =>
+      Promise.reject(asNoticeError(error, briefMessage(error, '获取数据失败'))),
+    );
+  };
 
   return (
     <AnalysisCover analysis={load} spinner={false} style={{ flex: 1 }}>

@@ -201,7 +201,7 @@ describe('start/stop events', () => {
     expect(screen.getByText('服务维护中')).toBeTruthy();
   });
 
-  it('an order of an unknown state can be handled, but only once', async () => {
+  it('an order of an unknown state can be handled, but only once, and also counts as handled without a reply', async () => {
     const { id } = startStopEventsOf(factory())[0]!;
     await fail({ match: 'queryEventData', reply: { result: [{ eventId: id, dwmc: '恒润', state: '15' }] } });
     await open(EquipmentStartAndStopException);
@@ -213,6 +213,7 @@ describe('start/stop events', () => {
     handlings().set(id, { person: '同事', note: '', handleDate: '' });
     await tap('确定');
     handlings().delete(id);
+    await fail({ match: '"type":"update"', after: true, status: 504, times: 1 });
     await tap('确定');
     expect(toasts).toEqual(['请输入值班人员\n请现场管理执行记录', '该处理单已被处理', '成功']);
     expect(handlings().get(id)).toEqual({ person: '王磊', note: '已停机', handleDate: '2026-03-18' });
@@ -227,6 +228,7 @@ it('an exception is edited with its photos kept, refused for a unit that the mac
   await tap(/号.+设备异常/);
   await tap('添加附件');
   await type('发现人员：', '李娜');
+  await fail({ match: 'savesbycxx', after: true, status: 504, times: 1 });
   await tap('确定');
   expect(findings().get(newest.uuid)).toMatchObject({
     finder: '李娜',
