@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { Image, Text, View } from 'react-native';
+import { Image, Text, useWindowDimensions, View } from 'react-native';
 
+import { figureSize } from '~/core/figure/figureSize';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 import type { Overview } from '../endpoints';
@@ -17,20 +18,27 @@ const counters = [
   { field: 'totadl', name: '累计发电量', unit: 'kWh', color: '#E8971B', icon: require('../img/ic_total_power_generation.png') },
 ] as const;
 
+const [FONT, UNIT_FONT] = [13, 12];
+
 export const Counters = memo(function Counters({ overview }: { overview: Overview }) {
   const styles = useThemedStyles(counterStyles, []);
+  const width = useWindowDimensions().width / 4 - 4;
   return (
     <View style={styles.grid}>
-      {counters.map(({ field, name, unit, color, icon }) => (
-        <View key={field} testID={field} style={styles.counter}>
-          <Image source={icon} style={styles.icon} />
-          <Text style={[styles.value, { color }]}>
-            {overview[field] ?? '-'}
-            <Text style={styles.unit}>{unit}</Text>
-          </Text>
-          <Text style={styles.name}>{name}</Text>
-        </View>
-      ))}
+      {counters.map(({ field, name, unit, color, icon }) => {
+        const value = overview[field] ?? '-';
+        const fontSize = figureSize([`${value}${unit}`], width, FONT);
+        return (
+          <View key={field} testID={field} style={styles.counter}>
+            <Image source={icon} style={styles.icon} />
+            <Text style={[styles.value, { color, fontSize }]}>
+              {value}
+              <Text style={[styles.unit, { fontSize: Math.min(fontSize, UNIT_FONT) }]}>{unit}</Text>
+            </Text>
+            <Text style={styles.name}>{name}</Text>
+          </View>
+        );
+      })}
     </View>
   );
 });
@@ -40,7 +48,7 @@ const counterStyles = styleFactory(theme => ({
   counter: { width: '25%', alignItems: 'center', gap: 2 },
   icon: { width: 30, height: 30 },
   // Else a Chinese unit makes its line higher than the others, and the names stand unevenly.
-  value: { fontSize: 13, lineHeight: 18, fontWeight: '500', textAlign: 'center' },
-  unit: { fontSize: 12, fontWeight: '400', color: theme.color_text_secondary },
+  value: { lineHeight: 18, fontWeight: '500', textAlign: 'center' },
+  unit: { fontWeight: '400', color: theme.color_text_secondary },
   name: { fontSize: 14, color: theme.color_text_base },
 }));

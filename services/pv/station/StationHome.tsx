@@ -1,10 +1,11 @@
-import { Image, Text, View } from 'react-native';
+import { Image, Text, useWindowDimensions, View } from 'react-native';
 
 import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { call } from '~/core/api/call';
 import { ProgressRing } from '~/core/chart/ProgressRing';
 import { ScrollView } from '~/core/chart/ScrollView';
+import { figureSize } from '~/core/figure/figureSize';
 import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigationParam } from '~/core/navigation/navigation';
@@ -45,9 +46,12 @@ const powerOption = ({ power: { cat, data } }: { power: ChartSeries }) =>
 
 export function StationHome() {
   const styles = useThemedStyles(homeStyles, []);
+  const width = useWindowDimensions().width / columns.length - 8;
   const home = useAnalysis(stationHome, useStationScope(useNavigationParam('id')));
   if (!home.data) return <Empty text={home.loading ? '加载中...' : '加载失败'} retry={!home.loading} onRetry={home.retry} />;
   const { profile, energy } = home.data;
+  const energies = columns.map(({ generated }) => `${energy[generated] ?? '-'}kWh`);
+  const fontSize = figureSize(energies, width, 14);
   return (
     <ScrollView bounces={false} style={styles.page}>
       <Image source={stationPicture(profile.gfdzpicstr, require('../img/default_station.png'))} style={styles.picture} />
@@ -61,12 +65,14 @@ export function StationHome() {
       </View>
       <SectionTitle title="发电量（kWh）" />
       <View style={styles.columns}>
-        {columns.map(({ name, hours, generated, fill }) => (
+        {columns.map(({ name, hours, generated, fill }, at) => (
           <View key={name} style={styles.column}>
             <ProgressRing fill={Number.parseFloat(String(energy[fill]))} size={90} direction="counter-clockwise">
               <Text style={styles.hours}>{`满发小时\r\n${energy[hours] ?? '-'}h`}</Text>
             </ProgressRing>
-            <Text testID={generated} style={styles.energy}>{`${energy[generated] ?? '-'}kWh`}</Text>
+            <Text testID={generated} style={[styles.energy, { fontSize }]}>
+              {energies[at]}
+            </Text>
             <Text style={styles.name}>{name}</Text>
           </View>
         ))}
@@ -87,6 +93,6 @@ const homeStyles = styleFactory(theme => ({
   columns: { flexDirection: 'row', paddingVertical: 6 },
   column: { flex: 1, alignItems: 'center' },
   hours: { fontSize: 12, color: theme.color_text_base, textAlign: 'center' },
-  energy: { marginTop: 8, fontSize: 14, color: theme.brand_primary },
+  energy: { marginTop: 8, color: theme.brand_primary },
   name: { marginTop: 2, fontSize: 13, color: theme.color_text_secondary },
 }));
