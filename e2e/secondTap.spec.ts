@@ -92,6 +92,15 @@ test('a double tap opens a branch of a tree, and does not close it again', async
   }
 });
 
+test('a double tap opens the options of a box, and does not close them again', async ({ page }) => {
+  const box = page.getByRole('combobox').first();
+  await signIn(page);
+  await page.goto('/cost-manage');
+  await doubleTap(page, box, 250, () => expect(box).toHaveAttribute('aria-expanded', 'true'));
+  await page.waitForTimeout(SETTLED);
+  await expect(box).toHaveAttribute('aria-expanded', 'true');
+});
+
 test('a double tap opens a branch of a new tree, too', async ({ page }) => {
   const child = page.getByRole('treeitem', { name: /裙楼空调/ });
   await signIn(page, 'demonew');

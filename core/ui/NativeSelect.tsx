@@ -4,6 +4,7 @@ import { createContext, use, useEffect, useId, useMemo, useRef, useState, type R
 import { Text, View, type TextProps, type ViewProps } from 'react-native';
 
 import { useLayer } from '~/core/device/back';
+import { useSceneChange } from '~/core/device/secondTap';
 import { Anchored, type AnchoredProps } from '~/core/state/Anchored';
 import { carryContext, Overlay } from '~/core/state/Overlay';
 import { useValueProp } from '~/core/state/useValueProp';
@@ -96,15 +97,13 @@ export function SelectValue({ placeholder, children, ...props }: TextProps & { p
 /** The options stay mounted while closed, unless the value part has children, so that the chosen one can give its label. */
 export function SelectPortal({ children }: { children?: ReactNode }) {
   const { open, onOpenChange, valueNodeHasChildren } = useSelect('SelectPortal');
+  // The overlay stays while the options are hidden, so it can't tell.
+  useSceneChange(open);
   return (
     (open || !valueNodeHasChildren) && (
       <Overlay>
         {open && (
-          <View
-            style={{ position: 'absolute', inset: 0 }}
-            onStartShouldSetResponder={() => true}
-            onResponderGrant={() => onOpenChange(false)}
-          />
+          <Pressable accessible={false} tabIndex={-1} style={{ position: 'absolute', inset: 0 }} onPress={() => onOpenChange(false)} />
         )}
         {children}
       </Overlay>
