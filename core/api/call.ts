@@ -1,4 +1,4 @@
-import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
+import { infiniteQueryOptions, queryOptions, type QueryKey } from '@tanstack/react-query';
 
 import { MICRO_API_BASE_URL, MICRO_SERVICE_ACCESS_KEY, MICRO_SERVICE_BASE_URL } from '~/core/config/config';
 
@@ -38,12 +38,13 @@ export function call<Payload>(row: Endpoint<unknown, Payload>, args?: unknown, {
   return recover ? payload.catch(recover) : payload;
 }
 
-const keyOf = ({ name }: { name: string | readonly string[] }, args?: unknown) => [...[name].flat(), ...(args === undefined ? [] : [args])];
+/** The key of an endpoint's queries, or of those with these arguments. */
+export const keyOf = ({ name }: { name: string | readonly string[] }, ...args: unknown[]): QueryKey => [...[name].flat(), ...args];
 
 /** Under one key stands one call: the endpoint's name, then its arguments. */
 export function queryOf<Args, Payload>(row: Endpoint<Args, Payload>, ...[args]: Given<Args>) {
   return queryOptions({
-    queryKey: keyOf(row, args),
+    queryKey: args === undefined ? keyOf(row) : keyOf(row, args),
     queryFn: ({ signal }) => call(row, args as Args, { signal }),
   });
 }

@@ -17,8 +17,6 @@ export const queryPVImageVerifyConfig = () => queryOptions({ ...queryOf(getPVIma
 
 export const queryDictCodes = (codeType: string) => queryOf(getDictCodes, codeType);
 
-export const keyOf = ({ name }: { name: string | readonly string[] }, ...rest: unknown[]): QueryKey => [...[name].flat(), ...rest];
-
 /** The pages of a family's list, under the key of its call and the filter. */
 export type OrderPages<Row> = ReturnType<typeof pagesOf<object, Row>>;
 

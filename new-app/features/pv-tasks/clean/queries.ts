@@ -1,8 +1,8 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { call, pagesOf, queryOf } from '~/core/api/call';
+import { call, keyOf, pagesOf, queryOf } from '~/core/api/call';
 
-import { invalidate, keyOf } from '../queries';
+import { invalidate } from '../queries';
 import {
   getCleanTaskBaseInfo,
   getCleanTaskEffectData,

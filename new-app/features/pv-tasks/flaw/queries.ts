@@ -1,8 +1,8 @@
 import type { QueryClient } from '@tanstack/react-query';
 
-import { pagesOf, queryOf } from '~/core/api/call';
+import { keyOf, pagesOf, queryOf } from '~/core/api/call';
 
-import { invalidate, keyOf } from '../queries';
+import { invalidate } from '../queries';
 import { getPVFlawTask, getPVFlawTaskList, type PVFlawTaskFilter } from './endpoints';
 
 /** The family has no call for its counts: a count is the `totalCount` of a list's first page. */

@@ -3,14 +3,13 @@ import { router } from 'expo-router';
 import { useId } from 'react';
 import type { ZodType } from 'zod';
 
-import { call } from '~/core/api/call';
+import { call, keyOf } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
 import { Form } from '~/core/form/Form';
 import { validateBySchema } from '~/core/form/formErrorMap';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { Button } from '~/core/ui/Button';
 
-import { keyOf } from '../queries';
 import { OrderRows, type Section } from '../rows/OrderRows';
 import type { Write } from './OrderKind';
 import { ActionBar, FormPage, RetryBar, Unloaded } from './pieces';

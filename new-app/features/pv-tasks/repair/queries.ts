@@ -1,9 +1,9 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
-import { pagesOf, queryOf } from '~/core/api/call';
+import { keyOf, pagesOf, queryOf } from '~/core/api/call';
 import { alwaysFresh } from '~/core/query/alwaysFresh';
 
-import { invalidate, keyOf } from '../queries';
+import { invalidate } from '../queries';
 import {
   checkCurrentUserHasPVProcessPermission,
   getRepairTask,
