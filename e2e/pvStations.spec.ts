@@ -41,6 +41,8 @@ test('each station that is opened from the list shows its own figures on all its
     }
     await expect(page.getByRole('heading', { name })).toBeVisible();
     await page.getByLabel('返回').filter({ visible: true }).last().click();
+    // The browser goes back a moment later, and would stop the address that the flow opens next.
+    await expect(page).not.toHaveURL(/StationTab/);
   }
 
   // An address names one tab, and the others follow it.
