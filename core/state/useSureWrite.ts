@@ -20,6 +20,11 @@ function createSureWrite() {
     unread = { what };
     const found = await find().catch(error => {
       if (isUnanswered(error)) throw new UnknownOutcomeError(true);
+      if (error instanceof UnknownOutcomeError) {
+        // Another look would tell no more.
+        unread = undefined;
+        throw error;
+      }
       // The service has answered: there is no such record for this user.
       return undefined;
     });

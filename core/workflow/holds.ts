@@ -1,4 +1,7 @@
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { isRecord } from '~/core/tools/isRecord';
+
+import type { Range } from './useShelvedPages';
 
 const isFileHere = (value: unknown) => typeof value === 'string' && /^(file|content|blob|data):/.test(value);
 
@@ -35,8 +38,20 @@ interface Stored {
   uuid?: string | null;
 }
 
-/** For a record that can only be read with its list: it, if it holds all by which a write has changed it. */
-export async function findHeld<Row extends Stored>(list: Promise<readonly Row[]>, sent: Stored, before: Before) {
-  const held = (await list).find(({ uuid }) => uuid === sent.uuid);
-  return held && holdsChanges(held, sent, before) ? held : undefined;
+const PAGE = 100;
+
+/**
+ * For a record that can only be read with its list: it, if it holds all by which a write has changed it. It may stand on any page;
+ * where it stands on none, nobody knows.
+ */
+export async function findHeld<Row extends Stored>(readPage: (range: Range) => Promise<readonly Row[]>, sent: Stored, before: Before) {
+  const passed = new Set<Row['uuid']>();
+  for (let start = 0; ; start += PAGE) {
+    const page = await readPage({ start, limit: PAGE });
+    const held = page.find(({ uuid }) => uuid === sent.uuid);
+    if (held) return holdsChanges(held, sent, before) ? held : undefined;
+    // A short page may only lack the rows that can't be used. Past the end there is none, or the same one for ever.
+    if (page.every(({ uuid }) => passed.has(uuid))) throw new UnknownOutcomeError();
+    for (const { uuid } of page) passed.add(uuid);
+  }
 }

@@ -23,7 +23,7 @@ import { Block } from '../parts/Block';
 import { ContractType } from './contractCodes';
 import { ContractType4 } from './ContractType4';
 import { toContractBody, toContractValues } from './contractValues';
-import { contractsOf, saveContract, type Contract } from './endpoints';
+import { contractsBeside, saveContract, type Contract } from './endpoints';
 import placeholder from './img/contract_placeholder.png';
 
 interface Template {
@@ -90,7 +90,7 @@ function ContractForm({
     keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
     save(values) {
       const body = toContractBody(values);
-      const find = () => findHeld(contractsOf(body), body, { record: initial, ownToForm: ['content1Obj', 'detail1Obj'] });
+      const find = () => findHeld(contractsBeside(body), body, { record: initial, ownToForm: ['content1Obj', 'detail1Obj'] });
       return write<unknown>(() => call(saveContract, body), body.uuid ? find : undefined);
     },
     subject: `合同 ${initial.contractNo ?? ''}`,

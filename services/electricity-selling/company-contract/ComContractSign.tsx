@@ -21,7 +21,7 @@ import { findHeld } from '~/core/workflow/holds';
 
 import { DisplayItem } from '../parts/DisplayItem';
 import { ComContractStatus } from './contractCodes';
-import { contractsOf, saveSigning, type Signing } from './endpoints';
+import { contractsBeside, saveSigning, type Signing } from './endpoints';
 
 interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
   contractNo?: string | null;
@@ -39,7 +39,7 @@ export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid
       const held = isSubmit ? { uuid, contractStatus: ComContractStatus.signed } : signing;
       return write<unknown>(
         () => call(saveSigning, { ...signing, isSubmit }),
-        () => findHeld(contractsOf(signing), held, { record: {} }),
+        () => findHeld(contractsBeside(signing), held, { record: {} }),
       );
     },
     subject: `合同 ${contractNo ?? ''}`,

@@ -31,9 +31,11 @@ export const listContracts = endpoint({
   take: list(Contract),
 });
 
-/** Those of the same record. There is no other way to read one. */
-export const contractsOf = ({ recordUuid }: Pick<Contract, 'recordUuid'>) =>
-  call(listContracts, { recordUuid: recordUuid ?? undefined, start: 0, limit: 100 });
+/** For `findHeld`: those of the same record. There is no other way to read one. */
+export const contractsBeside =
+  ({ recordUuid }: Pick<Contract, 'recordUuid'>) =>
+  (range: PageArgs) =>
+    call(listContracts, { recordUuid: recordUuid ?? undefined, ...range });
 
 export const saveContract = endpoint<Contract, undefined>({
   name: 'saveSellingContract',

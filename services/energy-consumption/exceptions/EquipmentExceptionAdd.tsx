@@ -16,6 +16,7 @@ import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppStore } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
 import { findHeld } from '~/core/workflow/holds';
+import type { Range } from '~/core/workflow/useShelvedPages';
 
 import { ClosingForm } from '../ClosingForm';
 import { DevicePicker } from '../pickers/DevicePicker';
@@ -114,15 +115,12 @@ function ExceptionForm() {
       fjnames: attach.map(({ name }) => name),
       fjurls: attach.map(({ url }) => url),
     });
-  /** The latest ones. */
-  const findings = () => call(getExceptions, { ...bureauOf(store.getState()), start: 0, limit: 100 });
+  async function readPage({ start, limit }: Range) {
+    const page = await call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit });
+    return page.map(asStored);
+  }
   const save = (values: Values) => {
-    const find = () =>
-      findHeld(
-        findings().then(all => all.map(asStored)),
-        { ...values, uuid: record?.uuid },
-        { record: initialValues },
-      );
+    const find = () => findHeld(readPage, { ...values, uuid: record?.uuid }, { record: initialValues });
     return write<unknown>(() => send(values), record && find);
   };
   return (

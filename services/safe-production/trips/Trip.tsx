@@ -79,8 +79,8 @@ function TripForm() {
   const [dispatch, close, untilLeft, write] = [useAppDispatch(), useClose(), useUntilLeft(), useSureWrite()];
   async function save(values: TripValues) {
     const trip = { ...parseDetail(pairs, values), ...splitSeconds(Number(values.powerCutDuration)) };
-    const ofMonth = { org_no: trip.orgNo ?? '', year_month: trip.tripTime?.slice(0, 7) ?? '', start: 0, limit: 1000 };
-    const find = () => findHeld(call(queryTripData, ofMonth), trip, { record: held ?? {}, ownToForm });
+    const ofMonth = { org_no: trip.orgNo ?? '', year_month: trip.tripTime?.slice(0, 7) ?? '' };
+    const find = () => findHeld(range => call(queryTripData, { ...ofMonth, ...range }), trip, { record: held ?? {}, ownToForm });
     await write<unknown>(() => call(saveTrip, trip), trip.uuid ? find : undefined);
     if (trip.uuid) dispatch(trips.put(trip));
     close();

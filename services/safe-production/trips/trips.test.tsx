@@ -1,4 +1,5 @@
 import '~/core/testing/listSizes';
+import { range } from 'es-toolkit';
 import { router, Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
@@ -65,14 +66,31 @@ test('a duration that is still being typed is saved, in its parts and in both sp
   expect(screen.queryByText('跳闸情况说明')).toBeNull();
 });
 
-test('a trip that was changed without a reply counts as saved', async () => {
-  await openLedger({});
+test('a trip that was changed without a reply counts as saved, however many the month has', async () => {
+  const { orgNo, tripTime } = await openLedger({});
   await press('试验跳闸');
+  for (const at of range(1100)) {
+    const later = { uuid: `later-${at}`, xh: at, createId: '', orgNo, tripTime: `${tripTime.slice(0, 7)}-31 23:59:59` };
+    trips().byId.set(later.uuid, later);
+  }
   await type('备注', '已复电');
   await fail({ match: 'saveTrip', after: true, status: 504, times: 1 });
   await press('保存');
   expect(toasts).toEqual(['保存成功']);
   expect(screen.queryByText('跳闸情况说明')).toBeNull();
+});
+
+test('where the ledger lacks the trip, nobody knows whether it was saved, and it is sent again only after a question', async () => {
+  const asked = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.());
+  await openLedger({});
+  await press('试验跳闸');
+  await type('备注', '已复电');
+  await fail({ match: 'saveTrip', status: 504, times: 1 });
+  await fail({ match: 'queryTripData', reply: { results: [] }, times: 1 });
+  await press('保存');
+  await press('保存');
+  expect(asked.mock.calls.map(([title]) => title)).toEqual(['上次提交结果未知']);
+  expect(toasts).toEqual(['结果未知，请核对后再试', '保存成功']);
 });
 
 test('a stored trip that a reload has lost does not open as a new one', async () => {
