@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import type { ComponentType } from 'react';
 
+import type { Fault } from '~/backend/faults';
 import { workTickets } from '~/backend/world/flows/workTickets';
 import { findUser } from '~/backend/world/organisations';
 import { Alert } from '~/core/device/alert';
@@ -144,27 +145,44 @@ test('a row is posted once, and a failed save leaves its dialog open', async () 
   expect(screen.getAllByText('核对定值')).toHaveLength(1);
 });
 
-test('a row without a reply is looked for when it is sent again, and passes for no other row', async () => {
-  const { uuid } = mine('stationSecond', 'np');
-  await open('WriteTransformSubstationSecond', { uuid });
-  await show('工作任务');
-  async function add(place: string, loses = true) {
-    const lost = loses ? ['saveAqscBdezgzpGzrw', 'queryAqscBdezgzpGzrw'] : [];
-    for (const match of lost) await fail({ match, after: true, status: 504, times: 1 });
+describe('a row that was sent without a reply', () => {
+  const lost: Fault = { match: 'saveAqscBdezgzpGzrw', after: true, status: 504, times: 1 };
+  const unread: Fault = { match: 'queryAqscBdezgzpGzrw', status: 504, times: 1 };
+  const closeDialog = () => settle(() => fireEvent.press(screen.getByLabelText('关闭')));
+  const sentPlaces = () => formsTo('/saveAqscBdezgzpGzrw').map(({ gzdd }) => gzdd);
+
+  async function add(place: string, ...faults: Fault[]) {
+    for (const fault of faults) await fail(fault);
     await press('新增');
     await type('工作地点：', place);
     await type('工作内容：', `${place}消缺`);
     await press('确定');
   }
-  await add('主控室');
-  expect(toasts).toEqual(['保存结果未知，请核对后再试']);
-  await press('确定');
-  await add('电缆夹层');
-  await settle(() => fireEvent.press(screen.getByLabelText('关闭')));
-  await add('蓄电池室', false);
-  const places = ['主控室', '电缆夹层', '蓄电池室'];
-  expect(formsTo('/saveAqscBdezgzpGzrw').map(({ gzdd }) => gzdd)).toEqual(places);
-  expect(places.map(place => screen.getAllByText(`${place}消缺`).length)).toEqual([1, 1, 1]);
+  beforeEach(async () => {
+    await open('WriteTransformSubstationSecond', { uuid: mine('stationSecond', 'np').uuid });
+    await show('工作任务');
+    await add('主控室', lost, unread);
+    expect(toasts).toEqual(['保存结果未知，请核对后再试']);
+  });
+
+  test('is looked for when it is sent again, and passes for no other row', async () => {
+    await press('确定');
+    await add('电缆夹层', lost, unread);
+    await closeDialog();
+    await add('蓄电池室');
+    const places = ['主控室', '电缆夹层', '蓄电池室'];
+    expect(sentPlaces()).toEqual(places);
+    expect(places.map(place => screen.getAllByText(`${place}消缺`).length)).toEqual([1, 1, 1]);
+  });
+
+  test('does not make the next one pass for saved, whose request never arrives', async () => {
+    await closeDialog();
+    await add('电缆夹层', { ...lost, after: false });
+    expect(toasts).toEqual(['保存结果未知，请核对后再试', '网络异常']);
+    await press('确定');
+    expect(sentPlaces()).toEqual(['主控室', '电缆夹层', '电缆夹层']);
+    expect(['主控室', '电缆夹层'].map(place => screen.getAllByText(`${place}消缺`).length)).toEqual([1, 1]);
+  });
 });
 
 test("a supplement shares the row of the issuer's note, and is deleted without it", async () => {

@@ -1,4 +1,5 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
+import { useRef } from 'react';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
@@ -17,7 +18,7 @@ import { byCode } from '../manners';
 import { nameOf } from '../model/names';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
-import { loadRows, type useRows } from './useRows';
+import type { useRows } from './useRows';
 
 interface Write {
   group: RowGroup;
@@ -35,26 +36,35 @@ const rowOf = (rows: readonly TicketRecord[], { uuid }: TicketRecord) => rows.fi
 const isAdded = (rows: readonly TicketRecord[], before: readonly TicketRecord[]) => rows.some(row => !rowOf(before, row));
 
 /** The changes of a table's rows. One runs at a time, and it lasts until the rows have been loaded again. */
-export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, { reload, rowsIn }: ReturnType<typeof useRows>) {
+export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, { read, reload, rowsIn }: ReturnType<typeof useRows>) {
   const { dialog, tick, remove, move, batch } = table;
   const saving = (failure: string) => rowWriteOf(kind, table, 'save', failure);
   const removing = (failure: string) => rowWriteOf(kind, table, 'remove', failure);
   const coded = (path: string) => (failure: string) => writeOf(kind, path, failure, byCode);
 
   const sureWrite = useSureWrite();
+  /** The last write whose outcome could not be read. */
+  const unread = useRef<string>(undefined);
   const untilLeft = useUntilLeft();
   const form = useFormInstance();
 
   const [write, isWriting] = useOneAtATime(async ({ group, by, body, isDone, failure = '保存失败', wordless, onWritten }: Write) => {
-    const before = rowsIn(group);
-    const find = async () => isDone(await loadRows(kind, table, { ticket, filter: group.filter }), before) || undefined;
+    const what = JSON.stringify(body);
+    async function run() {
+      // What another write may have done would pass for the work of this one.
+      const before = unread.current && unread.current !== what ? await read(group) : rowsIn(group);
+      unread.current = undefined;
+      const find = async () => isDone(await read(group), before) || undefined;
+      return sureWrite<unknown>(() => call(by(failure), body).then(() => true), find, what);
+    }
     const place = [nameOf(kind, form.getState().values), group.title?.replace('：', '')].filter(Boolean).join(' ');
     try {
-      const work = sureWrite<unknown>(() => call(by(failure), body).then(() => true), find, JSON.stringify(body));
-      if ((await untilLeft(work, `${place} ${failure}`)) === TASK_CANCEL) return;
+      if ((await untilLeft(run(), `${place} ${failure}`)) === TASK_CANCEL) return;
     } catch (error) {
-      if (error instanceof UnknownOutcomeError) notifyError(error, failure);
-      else if (wordless) notifyError(asNoticeError(failure));
+      if (error instanceof UnknownOutcomeError) {
+        unread.current = what;
+        notifyError(error, failure);
+      } else if (wordless) notifyError(asNoticeError(failure));
       else notifyError(error, { otherwise: failure });
       return;
     }

@@ -54,6 +54,13 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
   // A ticket that has not been stored has no rows.
   const isThere = ticket === '' || queries.every(({ data, isError }) => data && !(isError && table.mustBeFresh));
 
+  /** The rows as they are now, which also come on the screen. */
+  async function read({ filter }: RowGroup) {
+    const rows = await loadRows(kind, table, { ticket, filter });
+    client.setQueryData(optionsOf(filter).queryKey, rows);
+    return rows;
+  }
+
   /** Done when the new rows are there, or have failed. */
   async function reload(group?: RowGroup) {
     const reloads = (group ? [group.filter] : filters).map(async filter => {
@@ -71,6 +78,7 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
     isLoading: queries.some(({ isFetching }) => isFetching),
     /** All of the group's reply, also those that it doesn't show. */
     rowsIn: ({ filter }: Pick<RowGroup, 'filter'>) => (isThere && queries[filters.findIndex(one => isEqual(one, filter))]?.data) || [],
+    read,
     reload,
   };
 }
