@@ -182,6 +182,15 @@ describe('a breaker', () => {
     for (const text of [outcome, state]) expect(screen.getByText(text)).toBeTruthy();
   });
 
+  it('is read until it has moved where its command has no reply', async () => {
+    await openBreaker(FEEDER);
+    await fail({ match: COMMAND, after: true, status: 504, times: 1 });
+    await press('断开', 1000);
+    for (const text of ['结果未知，请查看开关状态', '当前闭合']) expect(screen.getByText(text)).toBeTruthy();
+    await settle(undefined, 4000);
+    expect(screen.getByText('当前断开')).toBeTruthy();
+  });
+
   it('may be sent a lost command again, while of a lost outcome only that is asked for', async () => {
     await openBreaker(FEEDER);
     calls.lost = [COMMAND];

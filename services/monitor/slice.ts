@@ -1,6 +1,6 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 import dayjs from 'dayjs';
-import { call, put, select, take, takeEvery } from 'typed-redux-saga';
+import { call, delay, put, select, take, takeEvery } from 'typed-redux-saga';
 
 import { call as callEndpoint } from '~/core/api/call';
 import type { Id } from '~/core/api/replyParts';
@@ -9,7 +9,8 @@ import { UnknownOutcomeError } from '~/core/errors/errors';
 import { notifyError } from '~/core/kit/errorNotice';
 import { getMeasureData, type HistoryPoint } from '~/core/measure/endpoints';
 import { devMonitor } from '~/core/measure/loaders';
-import { selectDeviceMonitorRequesting } from '~/core/measure/selectors';
+import { STATE_TAG } from '~/core/measure/monitorMeasures';
+import { selectDeviceMeasureValue, selectDeviceMonitorRequesting } from '~/core/measure/selectors';
 import { queryClient } from '~/core/query/queryClient';
 import { requestKeyOf } from '~/core/query/useRequest';
 import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
@@ -117,15 +118,32 @@ function* tellIfLeft(id: number, error?: unknown) {
   notifyError(status === 'unknown' ? new UnknownOutcomeError() : error, `${name} ${command === 'combine' ? '合闸' : '断开'}失败`);
 }
 
+/** A load that is under way may have read the breaker before it moved. */
+function* readBreaker(deviceId: Id) {
+  while (yield* select(selectDeviceMonitorRequesting, deviceId)) yield* take(DEV_MONITOR);
+  yield* putThunk(devMonitor(deviceId));
+}
+
+const LOOKS = 5;
+const BETWEEN_LOOKS = 4000;
+
+/** After a command without a reply only the breaker itself tells, and it takes its time to move. */
+function* watchBreaker(deviceId: Id) {
+  const stateOf = (state: RootState) => selectDeviceMeasureValue(state, deviceId, STATE_TAG);
+  const before = yield* select(stateOf);
+  for (let look = 0; look < LOOKS && (yield* select(stateOf)) === before; look++) {
+    yield* readBreaker(deviceId);
+    yield* delay(BETWEEN_LOOKS);
+  }
+}
+
 function* noteReply(id: number, { done, success, commandId, commandTime }: CommandReply) {
   yield* put(commandProgressed(id, { status: done ? (success ? 'success' : 'fail') : 'unknown', commandId, commandTime }));
   const operation = yield* select(selectOperation, id);
   if (!done || !operation) return;
   // Curves are not polled, and the one on the screen below would still show the current that was cut.
   if (success) void queryClient.invalidateQueries({ queryKey: requestKeyOf(getMeasureData) });
-  // A load that is under way may have read the breaker before it moved.
-  while (yield* select(selectDeviceMonitorRequesting, operation.deviceId)) yield* take(DEV_MONITOR);
-  yield* putThunk(devMonitor(operation.deviceId));
+  yield* readBreaker(operation.deviceId);
 }
 
 /** A command whose outcome is open is never sent again; only the outcome is asked for. */
@@ -155,8 +173,7 @@ function* runCommand({ payload: { deviceId, command } }: ReturnType<typeof reque
     const isLost = reply.error instanceof UnknownOutcomeError;
     yield* put(commandProgressed(id, { status: isLost ? 'lost' : 'error' }));
     yield* tellIfLeft(id, reply.error);
-    // The breaker itself tells.
-    if (isLost) yield* putThunk(devMonitor(deviceId));
+    if (isLost) yield* watchBreaker(deviceId);
     return;
   }
   yield* noteReply(id, reply);

@@ -39,11 +39,11 @@ interface AssetOperationProps {
   devType?: string;
   devId?: string;
   sourceAddr?: string;
-  onSuccess?: () => void;
+  reload?: () => void;
 }
 
 /** The remote commands of one asset. A new one supersedes the one that runs; closing the overlay does not. */
-export function AssetOperation({ className, devType, devId, sourceAddr, onSuccess }: AssetOperationProps) {
+export function AssetOperation({ className, devType, devId, sourceAddr, reload }: AssetOperationProps) {
   const task = useSagaTask();
   const [stage, show] = useState<Stage>();
   const [isClosed, setClosed] = useState(false);
@@ -60,7 +60,7 @@ export function AssetOperation({ className, devType, devId, sourceAddr, onSucces
       sourceAddr,
       show,
       isLeft: () => !isOpen.current,
-      onSuccess,
+      reload,
       onCommandAnswered: () => (unanswered.current = undefined),
     });
   }

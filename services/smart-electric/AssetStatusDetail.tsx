@@ -41,7 +41,7 @@ function Detail({ subBuroNo, assetId, assetName = '', classname, devType, source
           </View>
         ))}
         <View style={styles.place}>
-          <AssetOperation className={classname} devType={devType} devId={assetId} sourceAddr={sourceAddr} onSuccess={() => void mutate()} />
+          <AssetOperation className={classname} devType={devType} devId={assetId} sourceAddr={sourceAddr} reload={() => void mutate()} />
         </View>
       </View>
       <View style={styles.curve}>

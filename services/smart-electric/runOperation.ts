@@ -27,7 +27,8 @@ export interface OperationRun {
   /** Whether the panel has gone, and with it whatever could show an outcome. */
   isLeft: () => boolean;
   onCommandAnswered: () => void;
-  onSuccess?: () => void;
+  /** Runs also after a failure: the device may have done a part of it, or all. */
+  reload?: () => void;
 }
 
 /** Gives nothing when the request fails, and the error where nobody knows whether the device got it. */
@@ -83,7 +84,7 @@ function* passStages(run: OperationRun) {
 export function* runOperation(run: OperationRun) {
   const failure = yield* passStages(run);
   run.show(failure ? { status: 'error', title: failure } : { status: 'success', title: `${run.operation.label}成功` });
-  if (!failure) run.onSuccess?.();
+  run.reload?.();
   yield* delay(OUTCOME_SHOWN);
   run.show();
 }

@@ -40,6 +40,14 @@ describe('the list and the detail', () => {
     expect(sent('queryAssetRtCurDate').at(-1)).toMatch(/{"devId":"\d+","measureTag":"GEN_I0"}/);
   });
 
+  test('a trip shows at once though its reply is lost', async () => {
+    await open();
+    await press(/^1P1 /, 500);
+    await fail({ match: '"trip"', after: true, status: 504, times: 1 });
+    await press('脱扣', 500);
+    expect(screen.getAllByText('0.0 A')).toHaveLength(3);
+  });
+
   test('a failed detail is tried again; a broken sensor has no value and no curve', async () => {
     await open();
     calls.lost = ['queryFireAssetRtDetail'];
