@@ -6,7 +6,7 @@ import type { Endpoint } from '~/core/api/endpoint';
 import { MAINTAINED } from '~/core/energy/equipment/RecordRow';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { isRecord } from '~/core/tools/isRecord';
-import { getPVFlawTaskList } from '~/new-app/features/pv-tasks/flaw/endpoints';
+import { getPVFlawTask, getPVFlawTaskList } from '~/new-app/features/pv-tasks/flaw/endpoints';
 import * as pvRepairs from '~/new-app/features/pv-tasks/repair/endpoints';
 import { factoryBook, getStartStopEvents, HANDLED } from '~/services/energy-consumption/Equipment/endpoints';
 import { IN_ARREARS, queryMeterFeeControlInfo } from '~/services/power-switch/endpoints';
@@ -229,14 +229,14 @@ test.each<[what: string, take: (reply: unknown) => readonly object[], field: str
   expect(take({ status: 0, result: [{ [field]: code }, { [field]: Number(code) }] })).toMatchObject([{ [field]: code }, { [field]: code }]);
 });
 
-test.each([
-  ['PV defects', getPVFlawTaskList.take],
-  ['PV repairs', pvRepairs.getRepairTaskList.take],
-  ['PV repairs of the legacy screens', repairs.getRepairTaskList.take],
-])('%s show, though an attachment of theirs lacks its address', (_, take) => {
-  jest.spyOn(console, 'warn').mockReturnValue();
-  const [lost, usable] = [null, '/1.jpg'].map(attachUrl => ({ uuid: 'a', fileId: '1', attachUrl }));
+test.each<[string, (reply: unknown) => unknown]>([
+  ['PV defects', reply => getPVFlawTaskList.take(reply).list[0]],
+  ['a PV defect', getPVFlawTask.take],
+  ['PV repairs', reply => pvRepairs.getRepairTaskList.take(reply).list[0]],
+  ['a PV repair', pvRepairs.getRepairTask.take],
+  ['PV repairs of the legacy screens', reply => repairs.getRepairTaskList.take(reply).list[0]],
+])('%s can be read though an attachment lacks its address, and keeps all of them', (_, take) => {
+  const order = { uuid: '1', attachmentList: [null, '/1.jpg'].map(attachUrl => ({ uuid: 'a', fileId: '1', attachUrl })) };
   const counts = { pageNo: 1, pageSize: 20, recordCount: 1, totalCount: 1, totalPage: 1 };
-  const reply = { code: 200, data: { ...counts, list: [{ uuid: '1', attachmentList: [lost, usable] }] } };
-  expect(take(reply).list).toMatchObject([{ attachmentList: [{ attachUrl: '/1.jpg' }] }]);
+  expect(take({ code: 200, data: { ...counts, list: [order], entity: order } })).toEqual(order);
 });

@@ -158,15 +158,22 @@ describe('a step', () => {
     expect(button('处理').props.accessibilityState.disabled).toBe(!isOwn);
   });
 
-  it('saves a draft unchecked, with its defaults and the fields that the app does not know; meanwhile nothing is sent', async () => {
-    const { uuid, assetName, tbDeptNo } = waiting(pvDefects, 'QXXQ', ({ xqjg }) => !xqjg).record;
+  it('saves a draft unchecked, with its defaults and what the app does not know or cannot show; meanwhile nothing is sent', async () => {
+    const attachmentList = [{ uuid: 'a1', fileId: 'f1', fileName: '支架.jpg', attachUrl: null }];
+    const order = waiting(pvDefects, 'QXXQ', ({ xqjg }) => !xqjg).record;
+    const { uuid, assetName, tbDeptNo } = Object.assign(order, { attachmentList });
     await open(`pv-flaw/${uuid}/handle`);
     calls.slow = ['flaw/save'];
     await press('暂存', 100);
     expect(button('确认')).toBeDisabled();
     await type('处理情况', '保存途中写的');
     await settle(undefined, 2000);
-    expect(JSON.parse(sent('flaw/save')[0]!.replace(/^\S+ /, ''))).toMatchObject({ xqrId: 'demo', xqqxAssetName: assetName, tbDeptNo });
+    expect(JSON.parse(sent('flaw/save')[0]!.replace(/^\S+ /, ''))).toMatchObject({
+      xqrId: 'demo',
+      xqqxAssetName: assetName,
+      tbDeptNo,
+      attachmentList,
+    });
     screen.getByDisplayValue('保存途中写的');
     await press('确认');
     screen.getByText('此项必填');

@@ -15,7 +15,7 @@ import { deleteAttachment, uploadAttachment, type Attachment } from './endpoints
 
 const MOST = 5;
 
-const sourceOf = ({ attachUrl, fileName }: Attachment) => ({ uri: attachUrl, filename: fileName ?? undefined });
+const sourceOf = ({ attachUrl, fileName }: Attachment) => ({ uri: attachUrl ?? '', filename: fileName ?? undefined });
 
 /** The attachments of an order. The server takes each change at once, whether or not the order is saved. */
 export function FieldAttachments(props: OwnFieldProps) {
@@ -62,7 +62,7 @@ export function FieldAttachments(props: OwnFieldProps) {
       }}
       onItemRemove={event => {
         event.preventDefault();
-        if (orderId) void remove(orderId, event.item.uuid);
+        if (orderId && event.item.uuid) void remove(orderId, event.item.uuid);
       }}
     />
   );

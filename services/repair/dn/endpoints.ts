@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
-import { AsText, Label, rowsOf } from '~/core/api/replyParts';
+import { AsText, fields, Label } from '~/core/api/replyParts';
 import { entity, list, page, simple, withRecord } from '~/core/api/takes';
 import { nonNullableObject } from '~/core/tools/nonNullableObject';
 import { entriesOf, text } from '~/core/workflow/fieldSchemas';
@@ -18,7 +18,9 @@ export const AttachmentItemScheme = z.object({
   fileId: text,
   fileName: text,
 });
-export type Attachment = z.infer<typeof AttachmentItemScheme>;
+/** One that lost its address costs nobody the order, and travels back with it. */
+const HeldAttachment = AttachmentItemScheme.extend(fields(text, 'uuid', 'attachUrl'));
+export type Attachment = z.infer<typeof HeldAttachment>;
 
 /** The repair order of a PV station. It has the steps of the others, and spells many of their fields otherwise. */
 // prettier-ignore
@@ -28,16 +30,14 @@ export const repairTaskScheme = () => z.object({
   faultPhenomenon: text, urgencyLevel: text, repairDeptNo: text, repairDeptName: text, fzrId: text, fzrName: text, fzrPhone: text,
   slrId: text, slrName: text, slTime: text,
   arriveTime: text, debugTime: text, recoverPowerTime: text, repairRecord: text, repairManId: text, repairManName: text,
-  fzrLongitude: text, fzrLatitude: text, attachmentList: entriesOf(AttachmentItemScheme),
+  fzrLongitude: text, fzrLatitude: text, attachmentList: entriesOf(HeldAttachment),
   gdrId: text, gdrName: text, gdTime: text,
   relaEventId: text, relaRepairUuid: text, relaRepairTaskno: text,
   buroNo: text, subburoNo: text, createId: text, createTime: text, lastModifyId: text, lastModifyTime: text,
 });
 
 const Stored = repairTaskScheme();
-/** In a list, where nothing is sent back, an attachment that can't be used costs nobody the orders. */
-export const RepairTaskRow = Stored.extend({ attachmentList: rowsOf(AttachmentItemScheme).nullish() });
-export type RepairTaskRow = z.infer<typeof RepairTaskRow>;
+export type RepairTaskRow = z.infer<typeof Stored>;
 const Draft = Stored.extend({ uuid: z.string().nullish() });
 export type DNRepair = z.infer<typeof Draft>;
 
@@ -52,7 +52,7 @@ export const getRepairTaskList = endpoint({
   method: 'get',
   path: `${AT}/not-end/page`,
   send: (params: { pageNo: number; pageSize: number; orgNo?: string }) => ({ query: { businessModel, ...params } }),
-  take: page(RepairTaskRow),
+  take: page(Stored),
 });
 
 export const getRepairTask = endpoint<string, DNRepair>({

@@ -3,7 +3,7 @@ import { multipart } from '~/core/api/multipart';
 import { entity, page, simple } from '~/core/api/takes';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
-import { AvailablePVFlawTaskStatus, PVFlawTask, PVFlawTaskAttachment, PVFlawTaskRow, type PVFlawTaskValues } from './record';
+import { AvailablePVFlawTaskStatus, PVFlawTask, PVFlawTaskAttachment, type PVFlawTaskValues } from './record';
 
 const PAGE_SIZE = 20;
 /** The PV kind of defect. */
@@ -22,7 +22,7 @@ export const getPVFlawTaskList = endpoint({
   send: ({ pageNo, factoryId, status = AvailablePVFlawTaskStatus.join(',') }: PVFlawTaskFilter & { pageNo: number }) => ({
     query: { queryType, sortType: '', sort: 'asc', factoryId, status, page: pageNo, results: PAGE_SIZE },
   }),
-  take: page(PVFlawTaskRow),
+  take: page(PVFlawTask),
 });
 
 export const getPVFlawTask = endpoint({

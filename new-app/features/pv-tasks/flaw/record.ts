@@ -1,6 +1,6 @@
 import { z } from 'zod';
 
-import { rowsOf } from '~/core/api/replyParts';
+import { fields } from '~/core/api/replyParts';
 import { entriesOf, text } from '~/core/workflow/fieldSchemas';
 
 /** In the order of the steps. */
@@ -13,7 +13,9 @@ export const PVFlawTaskVerifyResult = { resolve: '20', reject: '10' } as const;
 export const PVFlawTaskAttachment = z.looseObject({
   uuid: z.string(), attachUrl: z.string(), fileId: z.string(), ywType: text, ywUuid: text, fileName: text, humbnailUrl: text,
 });
-export type PVFlawTaskAttachment = z.infer<typeof PVFlawTaskAttachment>;
+/** One that lost its address costs nobody the order, and travels back with it. */
+const HeldAttachment = PVFlawTaskAttachment.extend(fields(text, 'uuid', 'attachUrl', 'fileId'));
+export type PVFlawTaskAttachment = z.infer<typeof HeldAttachment>;
 
 /** A list's row has some of its fields. Those that the app doesn't read travel back as they came. */
 // prettier-ignore
@@ -23,11 +25,8 @@ const Fields = z.object({
   arrangeXqrId: text, arrangeXqrName: text, postYsrId: text, postYsrName: text, postYsrPhone: text,
   xqqxAssetId: text, xqqxAssetName: text, xqqxReason: text, xqTime: text, xqjg: text, xqrId: text, xqrName: text, clqksm: text,
   ysjr: text, ysrId: text, ysrName: text, ysTime: text, ysqk: text,
-  attachmentList: entriesOf(PVFlawTaskAttachment),
+  attachmentList: entriesOf(HeldAttachment),
 });
 export const PVFlawTask = Fields.loose();
 export type PVFlawTask = z.infer<typeof Fields>;
 export type PVFlawTaskValues = Partial<PVFlawTask>;
-
-/** In a list, where nothing is sent back, an attachment that can't be used costs nobody the orders. */
-export const PVFlawTaskRow = PVFlawTask.extend({ attachmentList: rowsOf(PVFlawTaskAttachment).nullish() });

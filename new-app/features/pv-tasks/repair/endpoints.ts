@@ -31,7 +31,7 @@ export const getRepairTaskList = endpoint({
   method: 'get',
   path: `${AT}/page`,
   send: (params: RepairTaskFilter & { pageNo: number }) => ({ query: { businessModel, ...params, pageSize: PAGE_SIZE } }),
-  take: page(dn.RepairTaskRow),
+  take: page(dn.repairTaskScheme()),
 });
 
 export const getRepairTaskStatusCount = endpoint({

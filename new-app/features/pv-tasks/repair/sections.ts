@@ -22,7 +22,7 @@ export const RepairTaskArchiveSchema = z.object({ gdrName: filled, gdTime: fille
 const service: AttachmentService = {
   upload: upload => call(postRepairTaskAttachment, upload),
   remove(attachment, uuid) {
-    const deletion = call(deleteRepairTaskAttachment, { uuid, attachmentUuid: attachment.uuid });
+    const deletion = call(deleteRepairTaskAttachment, { uuid, attachmentUuid: attachment.uuid ?? '' });
     deletion.catch((error: unknown) => notifyError(error));
     return deletion;
   },

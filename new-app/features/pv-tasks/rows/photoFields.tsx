@@ -61,7 +61,7 @@ export const PhotosField = ({ joined, ...props }: FieldProps & { joined?: boolea
   <GridField binding={storageBinding} keepsAddresses={!joined} {...(joined && asOneText)} {...props} />
 );
 
-type Attachment = Record<'uuid' | 'attachUrl', string> & Partial<Record<'fileName' | 'humbnailUrl' | 'ywType' | 'ywUuid', string | null>>;
+type Attachment = Partial<Record<'uuid' | 'attachUrl' | 'fileName' | 'humbnailUrl' | 'ywType' | 'ywUuid', string | null>>;
 
 /** The calls by which a family keeps an order's attachments. `uuid` is the order's. */
 export interface AttachmentService extends Pick<UploadBinding<Attachment>, 'keepsPending'> {
@@ -76,8 +76,8 @@ export function AttachmentsField({ service, ...props }: FieldProps & { service: 
   const orderId = (): string => form.getState().values.uuid;
   const binding: UploadBinding<Attachment> = {
     fileOf: ({ uuid, attachUrl, fileName, humbnailUrl }) => ({
-      id: uuid,
-      uri: attachUrl,
+      id: uuid ?? '',
+      uri: attachUrl ?? '',
       ...(fileName && { name: fileName }),
       ...(humbnailUrl && { thumbUri: humbnailUrl }),
     }),
