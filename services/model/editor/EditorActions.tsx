@@ -62,7 +62,12 @@ export function EditorActions({ form, entity, mode, params, editable, isFilled, 
   return (
     <View style={styles.actions}>
       {mode !== 'read' && (!entityId || editable) && (
-        <HeaderAction title="保存" disabled={isSaving || isBeingCompleted || !isFilled} onPress={() => void save()} />
+        <HeaderAction
+          title="保存"
+          loading={isBeingCompleted}
+          disabled={isSaving || isBeingCompleted || !isFilled}
+          onPress={() => void save()}
+        />
       )}
       {mode === 'read' && !!entityId && (
         <HeaderAction
