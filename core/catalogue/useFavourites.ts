@@ -22,6 +22,8 @@ export function useFavourites({ saved, save, cap, onFull, movable = false }: Set
   const [isEditing, setEditing] = useState(false);
   useSceneChange(isEditing);
   const keys = own ?? saved;
+  // Another tile comes under the finger, or this one's minus.
+  useSceneChange(keys.length);
 
   const stop = (list: readonly string[]) => {
     setEditing(false);

@@ -1,6 +1,7 @@
 import { use, useMemo, useRef } from 'react';
 import { FlatList, type FlatListProps } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPreventDefaultEvent';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -125,6 +126,8 @@ export function ImageWall<Item = unknown>({
   const { uploads, members } = useWallUploads(store, onUpload, lentUploads);
 
   const count = (data?.length ?? 0) + members.length;
+  // The neighbour of what is removed comes under the finger, or the button that adds one.
+  useSceneChange(count);
   const isPicking = useRef(false);
   const add = async (position: WallEnd) => {
     const event = assignPreventDefaultEvent({});

@@ -2,6 +2,7 @@ import { noop, uniqBy } from 'es-toolkit';
 import type { ImagePickerAsset } from 'expo-image-picker';
 import { useState } from 'react';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useConstant } from '~/core/tools/reactHooks';
 
@@ -66,6 +67,9 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, get
     ...kept.filter(({ id }) => !picked.some(file => file.id === id)),
     ...picked.filter(({ id, status }) => status !== 'done' || kept.some(file => file.id === id)),
   ];
+
+  // The neighbour of what is removed comes under the finger.
+  useSceneChange(files.length);
 
   async function upload(asset: ImagePickerAsset) {
     const local = { thumbUri: asset.uri, mimeType: asset.mimeType, name: asset.fileName ?? undefined };

@@ -1,5 +1,7 @@
 import { View } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
+
 import { cn } from '../cn';
 import { X } from '../icons';
 import { Pressable } from '../Pressable';
@@ -24,6 +26,8 @@ export function FilterSelectedItems({ value, sections, onClear, className }: Fil
       return item ? [{ key, id, name: item.name, rest: { ...value, [key]: unchoose(choice, id) } }] : [];
     });
   });
+  // The neighbour of what is dropped comes under the finger.
+  useSceneChange(chips.length);
   if (chips.length === 0) return null;
   return (
     <View className={cn('flex-row flex-wrap gap-2', className)}>
