@@ -1,3 +1,5 @@
+import type { Locator } from '@playwright/test';
+
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
 import { doubleTap, pause } from './doubleTap';
@@ -90,6 +92,58 @@ test('a double tap opens a branch of a tree, and does not close it again', async
     await branch.click();
     await expect(child).toBeHidden();
   }
+});
+
+test('a double tap picks an entry of a tree once, and the row beside it can be picked as soon', async ({ page }) => {
+  const row = (name: string) => page.getByRole('treeitem', { name });
+  const isPicked = (one: Locator) => expect(one).toHaveAttribute('aria-selected', 'true');
+  await signIn(page);
+  await page.goto('/DeclareElec');
+  await page.getByText(/^苏州恒润/).click();
+  const [first, second] = [row('苏州瑞丰智能装备有限公司'), row('苏州东吴新材料有限公司')];
+  await doubleTap(page, first, 250, () => isPicked(first));
+  await page.waitForTimeout(SETTLED);
+  await isPicked(first);
+  await pause(page);
+  await doubleTap(page, row('苏州第三人民医院'), 250, () => isPicked(row('苏州第三人民医院')), second);
+  await isPicked(second);
+});
+
+test('a double tap turns a box once', async ({ page }) => {
+  const chip = page.getByRole('checkbox', { name: '抢修工单' });
+  await signIn(page);
+  await page.getByRole('tab', { name: '待办' }).click();
+  await expect(chip).toBeChecked();
+  await doubleTap(page, chip, 250, () => expect(chip).not.toBeChecked());
+  await page.waitForTimeout(SETTLED);
+  await expect(chip).not.toBeChecked();
+});
+
+test('a double tap removes one photo, and not the next that comes under the finger', async ({ page }) => {
+  const { button, attach } = controlsOf(page);
+  const photos = page.getByRole('button', { name: /^删除附件/ });
+  await signIn(page);
+  await page.goto('/Flaw');
+  await attach('crack.jpg', 'tower.jpg', 'panels.jpg');
+  await expect(photos).toHaveCount(3);
+  await doubleTap(page, button('删除附件1'), 250, () => expect(photos).toHaveCount(2));
+  await page.waitForTimeout(SETTLED);
+  await expect(photos).toHaveCount(2);
+});
+
+test('a double tap takes one service out of the own ones', async ({ page }) => {
+  const { button } = controlsOf(page);
+  const minuses = page.getByTestId('own-services').getByRole('button', { name: '移除' });
+  await signIn(page);
+  await page.goto('/AllService');
+  await button('编辑').click();
+  await pause(page);
+  const count = await minuses.count();
+  expect(count).toBeGreaterThan(2);
+  // By the second tap the next tile has slid there.
+  await doubleTap(page, minuses.first(), 450, () => page.waitForTimeout(600));
+  await page.waitForTimeout(SETTLED);
+  await expect(minuses).toHaveCount(count - 1);
 });
 
 test('a double tap opens the options of a box, and does not close them again', async ({ page }) => {

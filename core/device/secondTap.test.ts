@@ -1,20 +1,23 @@
-import { judgeTaps, sceneChanged } from './secondTap';
+import { judgeTaps, sceneChanged, turnedOver } from './secondTap';
 
 const first = { x: 100, y: 300 };
 
 it.each([
-  { what: 'the second tap of a double one', at: [104, 297], after: 550, opens: 'a screen', isSecond: true },
-  { what: 'a second tap on a dialog', at: [100, 300], after: 120, opens: 'a dialog', isSecond: true },
-  { what: 'a repeated tap that has opened nothing', at: [100, 300], after: 120, opens: undefined, isSecond: false },
-  { what: 'a tap elsewhere', at: [100, 360], after: 120, opens: 'a screen', isSecond: false },
-  { what: 'a later tap', at: [100, 300], after: 650, opens: 'a screen', isSecond: false },
-])('$what is swallowed: $isSecond', ({ at: [x, y], after, opens, isSecond }) => {
+  { what: 'the second tap of a double one', at: [104, 297], after: 550, brings: 'a screen', isSecond: true },
+  { what: 'a second tap on a dialog', at: [100, 300], after: 120, brings: 'a dialog', isSecond: true },
+  { what: 'a repeated tap that has opened nothing', at: [100, 300], after: 120, brings: undefined, isSecond: false },
+  { what: 'a tap elsewhere', at: [100, 360], after: 120, brings: 'a screen', isSecond: false },
+  { what: 'a later tap', at: [100, 300], after: 650, brings: 'a screen', isSecond: false },
+  { what: 'a second tap on a box that was ticked', at: [104, 309], after: 250, brings: 'a tick', isSecond: true },
+  { what: 'a tap that ticks the next row as well', at: [100, 325], after: 250, brings: 'a tick', isSecond: false },
+])('$what is swallowed: $isSecond', ({ at: [x, y], after, brings, isSecond }) => {
   let screen = 'list';
   const taps = judgeTaps(() => screen);
   expect(taps.begin({ ...first, time: 1000 })).toBe(false);
   taps.end(1080);
-  if (opens === 'a screen') screen = 'record';
-  if (opens === 'a dialog') sceneChanged();
+  if (brings === 'a screen') screen = 'record';
+  if (brings === 'a dialog') sceneChanged();
+  if (brings === 'a tick') turnedOver();
   expect(taps.begin({ x: x!, y: y!, time: 1080 + after })).toBe(isSecond);
 });
 

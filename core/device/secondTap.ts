@@ -5,6 +5,8 @@ import type { View } from 'react-native';
 /** Milliseconds from the end of one press to the start of the next, and points between them. */
 const DOUBLE_TAP_TIME = 600;
 const FINGER_BREADTH = 40;
+/** The row beside one that was just ticked can be ticked at once. */
+const HALF_ROW = 20;
 
 interface Tap {
   x: number;
@@ -15,9 +17,22 @@ interface Tap {
 }
 
 let changes = 0;
+let turns = 0;
 
 /** Other controls may lie under the finger now: a layer has opened or closed, or rows have changed. */
 export const sceneChanged = () => void (changes += 1);
+
+/** What was pressed has changed over, as a check box does: the second tap of a double one would change it back. */
+export const turnedOver = () => void (turns += 1);
+
+/** The `onPress` of a control: that of a check box or switch tells that it has turned. */
+export function pressOf<Event>(role: string | undefined, onPress: ((event: Event) => void) | null | undefined) {
+  if (!onPress || (role !== 'checkbox' && role !== 'switch')) return onPress;
+  return (event: Event) => {
+    turnedOver();
+    onPress(event);
+  };
+}
 
 /** For a layer above its screen, a mode that gives buttons another meaning, or a part that unfolds: while `active`, and when that changes. */
 export function useSceneChange(active: unknown = true) {
@@ -28,23 +43,23 @@ export function useSceneChange(active: unknown = true) {
   }, [active]);
 }
 
-/** Knows the second tap of a double one whose first has opened or closed something. `screenOf` names the screen that shows. */
+/** Knows the second tap of a double one whose first has opened, closed or turned something. `screenOf` names the screen that shows. */
 export function judgeTaps(screenOf: () => unknown) {
-  type Press = Tap & { scene: string };
+  type Press = Tap & { scene: string; turns: number };
   const sceneNow = () => `${String(screenOf())} ${changes}`;
   let first: Press | undefined;
   let tap: Press | undefined;
+  const reachOf = ({ scene, turns: before }: Press) => (sceneNow() !== scene ? FINGER_BREADTH : turns !== before ? HALF_ROW : 0);
   const isSecond = () =>
     first !== undefined &&
     tap !== undefined &&
     tap.time - first.time < DOUBLE_TAP_TIME &&
-    Math.hypot(tap.x - first.x, tap.y - first.y) < FINGER_BREADTH &&
-    sceneNow() !== first.scene &&
+    Math.hypot(tap.x - first.x, tap.y - first.y) < reachOf(first) &&
     // Two taps on the back arrow lead back two screens.
     !(first.isOnWayBack && tap.isOnWayBack);
   return {
     begin(at: Tap) {
-      tap = { ...at, scene: sceneNow() };
+      tap = { ...at, scene: sceneNow(), turns };
       return isSecond();
     },
     isSecond,

@@ -1,6 +1,8 @@
 import type { ReactNode, Ref } from 'react';
 import { Platform, Pressable, View, type ColorValue, type Insets, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 
+import { pressOf } from '~/core/device/secondTap';
+
 import { StyleSheet } from './StyleSheet';
 
 export interface TouchableViewProps extends Omit<PressableProps, 'style' | 'children'> {
@@ -48,6 +50,7 @@ export function TouchableView({
   return (
     <Pressable
       {...props}
+      onPress={pressOf(props.role, onPress)}
       android_ripple={ripple ? { color: 'rgba(0,0,0,0.12)', borderless, foreground: useForeground } : null}
       style={({ pressed }) => StyleSheet.compose<ViewStyle>(style, pressed && pressedStyle)}
     >

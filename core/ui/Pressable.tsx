@@ -2,6 +2,8 @@ import { Slot } from '@rn-primitives/slot';
 import type { ReactNode } from 'react';
 import { Pressable as PlatformPressable, type PressableProps as PlatformPressableProps, type View } from 'react-native';
 
+import { pressOf } from '~/core/device/secondTap';
+
 export interface PressableProps extends PlatformPressableProps {
   ref?: React.Ref<View>;
   /** The only child becomes the pressable; its handlers run first. */
@@ -9,4 +11,8 @@ export interface PressableProps extends PlatformPressableProps {
 }
 
 export const Pressable = ({ asChild, ...props }: PressableProps) =>
-  asChild ? <Slot {...props}>{props.children as ReactNode}</Slot> : <PlatformPressable role="button" {...props} />;
+  asChild ? (
+    <Slot {...props}>{props.children as ReactNode}</Slot>
+  ) : (
+    <PlatformPressable role="button" {...props} onPress={pressOf(props.role, props.onPress)} />
+  );

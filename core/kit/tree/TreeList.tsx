@@ -34,7 +34,10 @@ interface Refresh {
   onRefresh: () => void;
 }
 
-type PassedOn<D> = Omit<TreeRowsProps<TreeNodeState<D>>, 'data' | 'renderItem' | 'keyExtractor' | 'refreshControl' | 'children' | 'ref'>;
+type PassedOn<D> = Omit<
+  TreeRowsProps<TreeNodeState<D>>,
+  'data' | 'picked' | 'renderItem' | 'keyExtractor' | 'refreshControl' | 'children' | 'ref'
+>;
 
 export interface TreeListProps<D = unknown, Data = unknown> extends TreeOptions<D, Data>, PassedOn<D> {
   renderNode?: (props: TreeNodeRenderProps<D>) => ReactElement | null;
@@ -113,6 +116,7 @@ export function TreeList<D = unknown, Data = unknown>({
       {...others}
       ref={list}
       data={tree.visibleFlatData}
+      picked={descriptor}
       keyExtractor={node => node.key}
       // The nodes stay the same objects when their state changes.
       extraData={useMemo(() => [descriptor, extraData], [descriptor, extraData])}

@@ -28,13 +28,13 @@ export interface TreeProviderListHandle<Key = string> {
   scrollTo: (request: TreeScrollRequest<Key>) => void;
 }
 
-export interface TreeProviderListProps<Key = string> extends Omit<TreeRowsProps<TreeProviderRow<Key>>, 'data' | 'ref'> {
+export interface TreeProviderListProps<Key = string> extends Omit<TreeRowsProps<TreeProviderRow<Key>>, 'data' | 'picked' | 'ref'> {
   ref?: Ref<TreeProviderListHandle<Key>>;
 }
 
 /** The rows of a `TreeProvider` that show. */
 export function TreeProviderList<Key = string>({ onLayout, ref, ...props }: TreeProviderListProps<Key>) {
-  const { dataSource, expanded } = useTreeProvider<Key>().treeState;
+  const { dataSource, expanded, selected } = useTreeProvider<Key>().treeState;
   const rows = useMemo(() => {
     const open = keySet(expanded);
     const childrenOf = (key: Key) => (open.has(key) ? dataSource.nextIdentifies(key) : undefined);
@@ -72,6 +72,7 @@ export function TreeProviderList<Key = string>({ onLayout, ref, ...props }: Tree
       {...props}
       ref={list}
       data={rows}
+      picked={selected}
       onLayout={event => {
         isLaidOut.current = true;
         serveWaiting();

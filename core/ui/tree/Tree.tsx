@@ -11,7 +11,7 @@ import { TreeNodeDefault, type TreeItemProps } from './TreeNodeDefault';
 import { useTreeState, type FlatTreeNode, type TreeNodeData, type TreeStateOptions } from './useTreeState';
 
 export interface TreeProps<D = unknown>
-  extends TreeStateOptions<D>, Omit<TreeRowsProps<FlatTreeNode<D>>, 'data' | 'renderItem' | 'keyExtractor'> {
+  extends TreeStateOptions<D>, Omit<TreeRowsProps<FlatTreeNode<D>>, 'data' | 'picked' | 'renderItem' | 'keyExtractor'> {
   data: readonly TreeNodeData<D>[] | undefined;
   renderItem?: (props: TreeItemProps<D>) => ReactNode;
   indentWidth?: number;
@@ -114,7 +114,7 @@ export function Tree<D = unknown>({
   return (
     <TreeContext value={context as TreeContextValue}>
       <View className={cn('flex-1', className)}>
-        <TreeRows {...listProps} data={rows} keyExtractor={({ node }) => node.id} renderItem={drawRow} />
+        <TreeRows {...listProps} data={rows} picked={state.selectedIds} keyExtractor={({ node }) => node.id} renderItem={drawRow} />
       </View>
     </TreeContext>
   );
