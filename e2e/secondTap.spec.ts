@@ -199,6 +199,19 @@ test('a double tap on a tab opens it, and does not load the app anew', async ({ 
   expect(loads).toBe(0);
 });
 
+test('a double tap on a title opens its page, and not that of the next title, which the bar brings under the finger', async ({ page }) => {
+  const tab = page.getByRole('tab', { name: '送电申请' });
+  await signIn(page);
+  await page.goto('/PowerStartStopList');
+  await page.getByText('送电执行', { exact: true }).first().click();
+  await expect(page.getByRole('tab', { selected: true })).toBeVisible();
+  await pause(page);
+  // The bar moves in the meantime.
+  await doubleTap(page, tab, 450, () => page.waitForTimeout(600));
+  await page.waitForTimeout(SETTLED);
+  await expect(tab).toHaveAttribute('aria-selected', 'true');
+});
+
 test('repeated taps count on a stepper, which opens nothing', async ({ page }) => {
   const { button } = controlsOf(page);
   await signIn(page);

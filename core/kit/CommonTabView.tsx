@@ -3,6 +3,7 @@ import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { pagerFrame } from '~/core/device/pagerFrame';
+import { useSceneChange } from '~/core/device/secondTap';
 import { useValueProp } from '~/core/state/useValueProp';
 
 import { CommonTabBar, type CommonTabBarProps } from './CommonTabBar';
@@ -75,6 +76,8 @@ export function CommonTabView<Tab extends TabRoute>({
   // A swipe has moved the pages before anybody is asked: they go back unless the index follows.
   const [swipedTo, setSwipedTo] = useState<number>();
   const shown = swipedTo ?? index;
+  // The bar may bring the next title under the finger.
+  useSceneChange(shown);
   useEffect(() => {
     const timer = setTimeout(() => setSwipedTo(undefined));
     return () => clearTimeout(timer);
