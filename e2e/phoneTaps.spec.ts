@@ -36,3 +36,18 @@ test('the second tap on an answer to the phone itself reaches no screen, whereve
   phone.press('过滤');
   await shows(phone, '确认过滤');
 });
+
+test('on the phone, too, a double tap turns a box once', async ({ phone }) => {
+  const hasRepairs = () => phone.texts().some(text => /^BX\d/.test(text));
+  await signIn(phone, 'demo');
+  await shows(phone, '待办');
+  phone.press('待办');
+  await expect.poll(hasRepairs).toBe(true);
+  const at = phone.press('抢修工单');
+  await expect.poll(hasRepairs).toBe(false);
+  phone.press('抢修工单', { after: 250, at });
+  await wait(300);
+  expect(hasRepairs()).toBe(false);
+  phone.press('抢修工单', { after: 700, at });
+  await expect.poll(hasRepairs).toBe(true);
+});

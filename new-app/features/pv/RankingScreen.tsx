@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Image, ScrollView, View } from 'react-native';
 
 import { AnalysisCover } from '~/core/analysis/AnalysisView';
+import { useSceneChange } from '~/core/device/secondTap';
 import { Empty } from '~/core/kit/Empty';
 import { useNavigationParam } from '~/core/navigation/navigation';
 import { useRequest } from '~/core/query/useRequest';
@@ -18,6 +19,7 @@ const fill = { flex: 1 };
 function RankingScreen({ row, title, unit }: Ranking) {
   const order = useNavigationParam('order');
   const [descend, setDescend] = useState(order !== undefined && order !== 'up');
+  useSceneChange(descend);
   const [period, query] = usePeriodQuery();
   const { data, error, isValidating, mutate } = useRequest(row, query);
 

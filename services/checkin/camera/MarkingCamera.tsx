@@ -54,6 +54,7 @@ function Viewfinder({ onCancel, onConfirm, children }: MarkingCameraProps) {
   const [isReady, setIsReady] = useState(false);
   const [picture, setPicture] = useState<string>();
   useSceneChange(!!picture);
+  useSceneChange(flash);
   // A snapshot before that would hold the marks alone.
   const [isDrawn, setIsDrawn] = useState(false);
   const orientation = useDeviceOrientation({ enable: !picture }) ?? DeviceOrientation.PORTRAIT_UPSIDE;

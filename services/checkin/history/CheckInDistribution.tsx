@@ -4,6 +4,7 @@ import { useMemo, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { isValidCoordinate } from '~/core/device/coordinate';
+import { useSceneChange } from '~/core/device/secondTap';
 import { Empty } from '~/core/kit/Empty';
 import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -56,6 +57,8 @@ export const CheckInDistribution = withHandedParams(function CheckInDistribution
   const ownNo = useAppSelector(state => AuthSelector.user(state)?.userNo);
   const [selectedNo, setSelectedNo] = useState(ownNo);
   const selected = groups.find(({ no }) => no === selectedNo);
+  // A second press shows everybody again.
+  useSceneChange(selectedNo);
 
   const users = groups.map((group, at) => {
     const userId = accounts[at]?.data?.userId;
