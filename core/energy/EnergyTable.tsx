@@ -2,17 +2,26 @@ import { memo } from 'react';
 import { useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Row } from '~/core/kit/Row';
+import { cellWidths } from '~/core/kit/TableList';
 import { TouchableView } from '~/core/kit/TouchableView';
 
-import { Cell, TableBorder, TableTitleRow, WIDER, type CellContent } from './tablePieces';
+import { Cell, TableBorder, type CellContent } from './tablePieces';
 
-/** A table is its columns: each a head, and what a row shows under it. */
-export type Columns<Item> = readonly (readonly [head: string, cell: (item: Item, index: number) => CellContent])[];
+/** A table is its columns: each a head, what a row shows under it, and its share of the width, which is 1 unless given. */
+export type Columns<Item> = readonly (readonly [head: string, cell: (item: Item, index: number) => CellContent, share?: number])[];
 
 /** Among so many columns a date or a month's kWh would break in the middle on a phone. */
 const isDense = (columns: readonly unknown[]) => columns.length > 5;
 
-const headsOf = <Item,>(columns: Columns<Item>) => <TableTitleRow data={columns.map(([head]) => head)} dense={isDense(columns)} />;
+const Heads = <Item,>({ columns }: { columns: Columns<Item> }) => (
+  <Row>
+    {columns.map(([head, , share], at) => (
+      <Cell key={at} t dense={isDense(columns)} flex={share}>
+        {head}
+      </Cell>
+    ))}
+  </Row>
+);
 
 interface RowProps<Item> {
   columns: Columns<Item>;
@@ -25,11 +34,12 @@ interface RowProps<Item> {
 const [MARGIN, CELL_SPACE] = [12, 2];
 
 function PlainRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
-  const room = (useWindowDimensions().width - 2 * MARGIN) / (columns.length + (isDense(columns) ? WIDER : 0)) - CELL_SPACE;
+  const shares = columns.map(([, , flex]) => ({ flex }));
+  const widths = cellWidths(shares, useWindowDimensions().width - 2 * MARGIN);
   const cells = (
     <Row>
-      {columns.map(([, cell], at) => (
-        <Cell key={at} dense={isDense(columns)} wide={isDense(columns) && at === 0} room={room}>
+      {columns.map(([, cell, share], at) => (
+        <Cell key={at} dense={isDense(columns)} flex={share} room={widths[at]! - CELL_SPACE}>
           {cell(item, index)}
         </Cell>
       ))}
@@ -37,7 +47,7 @@ function PlainRow<Item>({ columns, item, index, onPress }: RowProps<Item>) {
   );
   return (
     <TableBorder style={{ borderTopWidth: index === 0 ? 1 : 0, backgroundColor: 'white' }}>
-      {index === 0 && headsOf(columns)}
+      {index === 0 && <Heads columns={columns} />}
       {onPress ? (
         <TouchableView role="button" onPress={() => onPress(item)}>
           {cells}
@@ -64,7 +74,11 @@ export function EnergyTable<Item>({
 }) {
   return (
     <View style={style}>
-      {rows.length === 0 && <TableBorder>{headsOf(columns)}</TableBorder>}
+      {rows.length === 0 && (
+        <TableBorder>
+          <Heads columns={columns} />
+        </TableBorder>
+      )}
       {rows.map((item, index) => (
         <EnergyTableRow key={index} columns={columns} item={item} index={index} />
       ))}

@@ -5,17 +5,14 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
 export type CellContent = string | number | null | undefined;
 
-/** By this share a wide cell is wider than the others. */
-export const WIDER = 0.2;
-
 interface CellProps {
   children?: CellContent;
   /** A head cell. */
   t?: boolean;
   /** In smaller letters. */
   dense?: boolean;
-  /** With room for a date among small cells on a narrow phone. */
-  wide?: boolean;
+  /** Its share of the row's width; 1 unless given. */
+  flex?: number;
   /** How wide the cell is, if that is known: a figure that is too long for it is written smaller. */
   room?: number;
   /** Makes the cell an input for a figure. */
@@ -24,13 +21,13 @@ interface CellProps {
   label?: string;
 }
 
-/** One of a row's cells, which are equal but for a wide one. A text of more than two lines makes its whole row higher. */
-export function Cell({ children, t, dense, wide, room, onChangeText, label }: CellProps) {
+/** One of a row's cells. A text of more than two lines makes its whole row higher. */
+export function Cell({ children, t, dense, flex, room, onChangeText, label }: CellProps) {
   const styles = useThemedStyles(tableStyles, []);
   const text = String(children ?? '');
   const { fontSize: usual } = dense ? styles.dense : styles.cell;
   const fontSize = room ? cellTextSize(text, room, usual) : usual;
-  const box = [styles.cell, t && styles.head, dense && styles.dense, wide && styles.wide, fontSize < usual && { fontSize }];
+  const box = [styles.cell, t && styles.head, dense && styles.dense, flex !== undefined && { flex }, fontSize < usual && { fontSize }];
   return onChangeText ? (
     <TextInput aria-label={label} keyboardType="numeric" value={text} onChangeText={onChangeText} style={box} />
   ) : (
@@ -42,12 +39,12 @@ export function TableBorder({ style, ...props }: ViewProps) {
   return <View {...props} style={[useThemedStyles(tableStyles, []).border, style]} />;
 }
 
-export function TableTitleRow({ data, dense }: { data: readonly string[]; dense?: boolean }) {
+export function TableTitleRow({ data }: { data: readonly string[] }) {
   const styles = useThemedStyles(tableStyles, []);
   return (
     <View style={styles.titles}>
       {data.map((head, at) => (
-        <Cell key={at} t dense={dense} wide={dense && at === 0}>
+        <Cell key={at} t>
           {head}
         </Cell>
       ))}
@@ -78,5 +75,4 @@ const tableStyles = styleFactory(theme => ({
   },
   head: { backgroundColor: '#F1F1F1' },
   dense: { fontSize: theme.font_size_icontext },
-  wide: { flex: 1 + WIDER },
 }));

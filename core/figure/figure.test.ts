@@ -42,8 +42,10 @@ test('a rounded figure is never a negative zero', () => {
 
 test.each([
   [['1234.5', '99.0'], 13],
-  [['1234567.8', '99.0'], 11],
-  [['1234567890123.4'], 9],
+  [['12345678.9', '99.0'], 11],
+  [['1,234,567'], 13],
+  [['1234567kWh'], 9.5],
+  [['1234567890123.4'], 7.5],
   [[], 13],
 ])('%j stand 60 wide at size %p, and break rather than get illegible', (figures, size) => {
   expect(figureSize(figures, 60, 13)).toBe(size);

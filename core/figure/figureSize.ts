@@ -1,10 +1,22 @@
-/** Of a digit, over its height. */
-const DIGIT = 0.58;
-const LEAST = 9;
+import { clamp, sumBy } from 'es-toolkit';
 
-/** The font size, at most the usual one, at which the longest of these figures stands on one line of this width. */
+/** Over the font size: digits are of one width, what stands between them is half as wide, and some signs are as wide as high. */
+const [DIGIT, NARROW, SQUARE] = [0.56, 0.28, 1];
+const narrow = /[\s.,:·]/;
+const square = /[A-Z%]|[^\0-\xff]/;
+
+/** How wide a text is, over its font size. */
+export const widthOf = (text: string) => sumBy([...text], sign => (narrow.test(sign) ? NARROW : square.test(sign) ? SQUARE : DIGIT));
+
+/** Of the smallest letters that can be read. */
+const LEAST = 7.5;
+
+/** The font size, at most the usual one, at which what is so many font sizes long stands on one line of this width. */
+export const fittingSize = (length: number, width: number, usual: number) => clamp(Math.floor((width / length) * 2) / 2, LEAST, usual);
+
+/** The same for the longest of these figures. */
 export const figureSize = (figures: readonly string[], width: number, usual: number) =>
-  Math.max(LEAST, Math.min(usual, Math.floor(width / (DIGIT * Math.max(1, ...figures.map(({ length }) => length))))));
+  fittingSize(Math.max(0, ...figures.map(widthOf)), width, usual);
 
 const FIGURE = /^-?[\d.,]+$/;
 

@@ -39,15 +39,17 @@ type Shares = Pick<TableColumn<never>, 'width' | 'flex'>;
 
 const shareOf = ({ width, flex = 1 }: Shares) => (width === undefined ? flex : 0);
 
-/** How wide the cells of each column are, in a table as wide as the window. */
+/** How wide the cells of each column are, in a table of this width. */
+export function cellWidths(columns: readonly Shares[], tableWidth: number) {
+  const free = tableWidth - sumBy(columns, ({ width = 0 }) => width);
+  const shares = sumBy(columns, shareOf);
+  return columns.map(column => column.width ?? (free * shareOf(column)) / shares);
+}
+
+/** The same in a table as wide as the window. */
 export function useCellWidths(columns: readonly Shares[]) {
-  const { h_spacing_sm: margin } = useTheme();
-  const { width: window } = useWindowDimensions();
-  return useMemo(() => {
-    const free = window - 2 * margin - sumBy(columns, ({ width = 0 }) => width);
-    const shares = sumBy(columns, shareOf);
-    return columns.map(column => column.width ?? (free * shareOf(column)) / shares);
-  }, [columns, margin, window]);
+  const tableWidth = useWindowDimensions().width - 2 * useTheme().h_spacing_sm;
+  return useMemo(() => cellWidths(columns, tableWidth), [columns, tableWidth]);
 }
 
 interface RecordRowProps<Row> {

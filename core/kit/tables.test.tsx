@@ -23,7 +23,7 @@ test('a figure that is too long for its column is written smaller, and a short o
     <TableList columns={[{ key: 'power', width: 80 }]} data={['12.5', '790037000.37', '一厂一厂一厂一厂一厂'].map(power => ({ power }))} />,
   );
   const sizes = screen.getAllByText(/./).map(text => StyleSheet.flatten(text.props.style).fontSize);
-  expect(sizes).toEqual([14, 10, 14]);
+  expect(sizes).toEqual([14, 11.5, 14]);
 });
 
 test('inner table settings add to the outer ones', () => {

@@ -25,7 +25,7 @@ const energies = { ele1: '尖', ele2: '峰', ele3: '平', ele4: '谷', eletotal:
 const columns = [
   { title: '序号', key: 'xh', width: 35 },
   { title: '设备名称', key: 'devname', flex: 1.5 },
-  ...Object.entries(energies).map(([key, name]) => ({ title: `${name}\n(kWh)`, key })),
+  ...Object.entries(energies).map(([key, name]) => ({ title: `${name}\n(kWh)`, key, flex: key === 'eletotal' ? 1.2 : 1 })),
 ];
 
 const monthKinds = [

@@ -15,9 +15,9 @@ import type { DeviceRankRow } from './deviceRank';
 import { UnitPage, type Unit, type UnitChoice } from './UnitPage';
 
 const columns: Columns<DeviceRankRow> = [
-  ['排名', (_, index) => index + 1],
-  ['时间', row => row.time],
-  ['设备名称', row => row.sbmc],
+  ['排名', (_, index) => index + 1, 0.7],
+  ['时间', row => row.time, 1.2],
+  ['设备名称', row => row.sbmc, 1.2],
   ['用电量(kWh)', row => row.ele],
   ['总用电量(kWh)', row => row.facele],
   ['能耗占比(%)', row => row.pct],

@@ -61,8 +61,13 @@ test('amounts are grouped, and what is no number shows as it came', () => {
 });
 
 test('the ring writes all of a large energy on a narrow phone', async () => {
-  const energies = { jftimePower: 26_391_040, gftimePower: 104_202_230, pstimePower: 101_711_700, dgtimePower: 76_623_330 };
+  const energies = {
+    jftimePower: 263_910_400.55,
+    gftimePower: 1_042_022_300.55,
+    pstimePower: 1_017_117_000.55,
+    dgtimePower: 766_233_300.55,
+  };
   const texts = await drawChart(timeOfUseRatioOption(energies)!, 312, 160);
-  const energy = texts.find(({ text }) => text === '104,202,230kW·h');
+  const energy = texts.find(({ text }) => text === '1,042,022,300.55kW·h');
   expect(energy?.right).toBeLessThanOrEqual(312);
 });

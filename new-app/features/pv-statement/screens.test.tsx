@@ -1,6 +1,7 @@
 import '~/core/testing/listSizes';
 import { router, Stack, type Href } from 'expo-router';
 import { screen } from 'expo-router/testing-library';
+import { Dimensions, StyleSheet } from 'react-native';
 
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
@@ -70,6 +71,22 @@ test("a point's card sums the kinds that show, and what is null never reads as 0
   expect(texts(/^(¥|环比|其他|计量点)/)).toEqual(['环比下降 3.3%', '¥ 0.3', '计量点: 甲', '¥ 0.1', '¥ 0.2', '其他', '计量点: 乙']);
   await press('光伏');
   expect(texts(/^(¥|环比|其他|计量点)/)).toEqual(['环比增长 0%', '¥ 0.1', '计量点: 甲', '¥ 0.1']);
+});
+
+test.each([
+  ['stand beside the name of their fee', 123456.78, 11],
+  ['take a line of their own, where they can be read,', 42832730000.37, 10],
+])('on a narrow phone the large amounts of three parties %s', async (_, basicFee, size) => {
+  Dimensions.set({ window: { width: 360, height: 640, scale: 1, fontScale: 1 } });
+  const details = ['gridSettleProfit', 'storageSettleProfit', 'pvSettleProfit'].map(settleType => ({
+    settleType,
+    profitDetail: { basicFee },
+  }));
+  const profitSettlement = { uuid: 'u', manageStationRole: '03', loadProfit: { details } };
+  answerWith(`detail/${basicFee}`, list([{ customer: {}, profitSettlement }]));
+  await open(`/statement?id=${basicFee}`);
+  const sizes = screen.getAllByText(/^¥ .*\.\d\d$/).map(amount => StyleSheet.flatten(amount.props.style).fontSize);
+  expect(sizes).toEqual([size, size, size]);
 });
 
 test('a negative or missing amount draws no slice', () => {

@@ -18,7 +18,7 @@ import { useFactory } from '../pickers/useFactory';
 import { getComparison, type ComparisonRow } from './endpoints';
 
 const columnsIn = (unit: string): Columns<ComparisonRow> => [
-  ['日期', row => row.name],
+  ['日期', row => row.name, 1.2],
   [`本期能耗 （${unit}）`, row => row.curdata],
   [`上月同期 （${unit}）`, row => row.lastmdata],
   [`去年同期 （${unit}）`, row => row.lastydata],

@@ -23,13 +23,13 @@ import { getFees, type FeeRow } from './endpoints';
 const KINDS = [DEFAULT_ENERGY_TYPE];
 
 const columns: Columns<FeeRow> = [
-  ['日期', row => row.time],
+  ['日期', row => row.time, 1.2],
   ['尖时段（kWh）', row => row.data1],
   ['峰时段（kWh）', row => row.data2],
   ['平时段（kWh）', row => row.data3],
   ['谷时段（kWh）', row => row.data4],
-  ['总电量（kWh）', row => row.datatotal],
-  ['平均电价(元/度)', row => row.pjdj],
+  ['总电量（kWh）', row => row.datatotal, 1.2],
+  ['平均电价(元/度)', row => row.pjdj, 0.9],
 ];
 
 const costOption = (rows: FeeRow[]) =>

@@ -19,7 +19,7 @@ import { useArchitectureBuild } from '../pickers/treeChoices';
 import { getTargets, type TargetRow } from './endpoints';
 
 const columnsOf = ({ name, unit }: Indicator): Columns<TargetRow> => [
-  ['日期', row => row.time],
+  ['日期', row => row.time, 1.2],
   [name + unit, row => row.zbz],
   ['先进值', row => row.gjbz],
   ['合理值', row => row.qybz],

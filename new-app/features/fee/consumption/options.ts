@@ -67,7 +67,7 @@ export function electricityStructureOption({ curve, priceModel }: Structure) {
 }
 
 /** Beside the ring, on the narrowest phones. */
-const LABEL_WIDTH = 75;
+const LABEL_WIDTH = 72;
 
 const energyText = ({ value }: { value: number }) => `${formatWithThousandSeparator(value)}kW·h`;
 

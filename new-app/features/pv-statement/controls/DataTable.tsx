@@ -1,8 +1,14 @@
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 
 import { cn } from '~/core/ui/cn';
 
 import { headerCells, ROW, rowCells, type TableProps } from './cells';
+
+/** Of the page, the panel and the table, on both sides. */
+const MARGINS = 56;
+
+/** What the columns of a table in a page's panel share. */
+export const useTableWidth = () => useWindowDimensions().width - MARGINS;
 
 interface DataTableProps<Row> extends TableProps<Row> {
   hideLastDivider?: boolean;

@@ -5,8 +5,6 @@ import { cn } from '~/core/ui/cn';
 import { Text, TextGroup } from '~/core/ui/Text';
 import { wrapChildrenInText } from '~/core/ui/wrapChildrenInText';
 
-import type { AmountSize } from './amountSize';
-
 export interface ColumnDef<Row> {
   /** The field that the cell shows; it goes before `keyAccessor`. */
   key?: { [Key in keyof Row]-?: Row[Key] extends ReactNode ? Key : never }[keyof Row];
@@ -17,8 +15,8 @@ export interface ColumnDef<Row> {
   flex?: number;
   className?: string;
   align?: keyof typeof alignments;
-  /** For smaller figures, where so many stand side by side that they would touch or break on a narrow phone. */
-  figures?: AmountSize;
+  /** The font size of its figures, where so many stand side by side that they would touch or break on a narrow phone. */
+  figures?: number;
 }
 
 export interface TableProps<Row> {
@@ -33,6 +31,9 @@ const alignments = {
   end: ['items-end', 'text-right'],
 } as const;
 
+/** The usual size of the cells' texts. */
+export const FONT = 14;
+
 export const ROW = 'min-h-11 flex-row items-center border-b border-border';
 
 function Cell<Row>({ column, isHeader, children }: { column: ColumnDef<Row>; isHeader?: boolean; children: ReactNode }) {
@@ -40,8 +41,8 @@ function Cell<Row>({ column, isHeader, children }: { column: ColumnDef<Row>; isH
   const [box, text] = alignments[align];
   return (
     <View className={cn('px-1 py-2', box, className)} style={width === undefined ? { flex } : { width }}>
-      <TextGroup className={cn('max-w-full text-sm', text, isHeader ? 'text-muted-foreground' : figures)}>
-        {wrapChildrenInText(Text, { children })}
+      <TextGroup className={cn('max-w-full text-sm', text, isHeader && 'text-muted-foreground')}>
+        {wrapChildrenInText(Text, { children, textStyle: figures && !isHeader ? { fontSize: figures } : undefined })}
       </TextGroup>
     </View>
   );

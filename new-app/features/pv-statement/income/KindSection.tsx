@@ -2,27 +2,35 @@ import { Fragment, useMemo, type ReactNode } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 
 import { ECharts } from '~/core/chart/ECharts';
+import { figureSize } from '~/core/figure/figureSize';
 import { GradientDivider } from '~/core/kit/GradientDivider';
-import { cn } from '~/core/ui/cn';
 import { Text } from '~/core/ui/Text';
 
-import { amountSize } from '../controls/amountSize';
+import { FONT } from '../controls/cells';
 import { SvgPVSection } from '../controls/pictures';
 import type { IncomeKind } from '../kinds';
 import { renderRMB } from '../renderRMB';
 import { ringOption, type Share } from './chartOptions';
 
+/** Of the window: what lies beside the amounts, the ring and the names among it. */
+const BESIDE_AMOUNTS = 252;
+
 function IncomeProfileCard({ shares }: { shares: readonly Share[] }) {
+  const width = useWindowDimensions().width - BESIDE_AMOUNTS;
+  const amounts = shares.map(({ value }) => renderRMB(value));
+  const fontSize = figureSize(amounts, width, FONT);
   const option = useMemo(() => ringOption(shares), [shares]);
   return (
     <View className="flex-row items-center gap-5 px-2 py-1">
       <ECharts option={option} theme="light" className="size-22" />
       <View className="flex-1 gap-2">
-        {shares.map(({ name, value, color }, at) => (
+        {shares.map(({ name, color }, at) => (
           <View key={at} className="flex-row items-center gap-2">
             <View className="size-2 rounded-full" style={{ backgroundColor: color }} />
             <Text className="flex-1 text-sm text-muted-foreground">{name}</Text>
-            <Text className="text-sm">{renderRMB(value)}</Text>
+            <Text className="text-sm" style={{ fontSize }}>
+              {amounts[at]}
+            </Text>
           </View>
         ))}
       </View>
@@ -34,11 +42,12 @@ function IncomeProfileCard({ shares }: { shares: readonly Share[] }) {
 const MARGINS = 80;
 
 export function AmountColumns({ amounts, divided }: { amounts: readonly Omit<Share, 'color'>[]; divided?: boolean }) {
-  const longest = Math.max(...amounts.map(({ value }) => renderRMB(value).length));
-  const size = amountSize(longest, (useWindowDimensions().width - MARGINS) / amounts.length) ?? 'text-[10px]';
+  const width = (useWindowDimensions().width - MARGINS) / amounts.length;
+  const texts = amounts.map(({ value }) => renderRMB(value));
+  const fontSize = figureSize(texts, width, FONT);
   return (
     <View className="flex-row">
-      {amounts.map(({ name, value }, at) => (
+      {amounts.map(({ name }, at) => (
         <Fragment key={at}>
           {divided && at > 0 && (
             <View>
@@ -47,7 +56,9 @@ export function AmountColumns({ amounts, divided }: { amounts: readonly Omit<Sha
           )}
           <View className="flex-1 items-center gap-1">
             <Text className="text-sm text-muted-foreground">{name}</Text>
-            <Text className={cn('font-semibold', size)}>{renderRMB(value)}</Text>
+            <Text className="text-sm font-semibold" style={{ fontSize }}>
+              {texts[at]}
+            </Text>
           </View>
         </Fragment>
       ))}

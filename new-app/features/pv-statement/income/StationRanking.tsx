@@ -1,8 +1,9 @@
 import { useMemo, useState } from 'react';
 import { useWindowDimensions } from 'react-native';
 
-import { amountSize } from '../controls/amountSize';
-import type { ColumnDef } from '../controls/cells';
+import { figureSize } from '~/core/figure/figureSize';
+
+import { FONT, type ColumnDef } from '../controls/cells';
 import { RankingTable, type SortOrder } from '../controls/RankingTable';
 import type { StationRankItem } from '../records';
 import { renderRMB } from '../renderRMB';
@@ -14,8 +15,8 @@ type Ranked = readonly StationRankItem[] | null | undefined;
 const TAKEN = 136;
 
 function columnsFor(list: Ranked, windowWidth: number): ColumnDef<StationRankItem>[] {
-  const longest = Math.max(0, ...(list ?? []).map(({ profit }) => renderRMB(profit).length));
-  const figures = amountSize(longest, (windowWidth - TAKEN) / 2) ?? 'text-[10px]';
+  const amounts = (list ?? []).map(({ profit }) => renderRMB(profit));
+  const figures = figureSize(amounts, (windowWidth - TAKEN) / 2, FONT);
   return [
     { label: '电站信息', key: 'orgName' },
     { label: '收益金额', keyAccessor: ({ profit }) => renderRMB(profit), align: 'end', figures },

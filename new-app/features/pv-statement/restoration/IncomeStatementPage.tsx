@@ -1,15 +1,15 @@
 import { useSuspenseQuery } from '@tanstack/react-query';
 import { sum } from 'es-toolkit';
-import { useWindowDimensions, View } from 'react-native';
+import { View } from 'react-native';
 
 import { UserAccessibleError } from '~/core/errors/userAccessible';
+import { fittingSize, widthOf } from '~/core/figure/figureSize';
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 import { SectionTitle } from '~/core/ui/SectionTitle';
 import { Text } from '~/core/ui/Text';
 
-import { amountSize } from '../controls/amountSize';
-import type { ColumnDef } from '../controls/cells';
-import { DataTable } from '../controls/DataTable';
+import { FONT, type ColumnDef } from '../controls/cells';
+import { DataTable, useTableWidth } from '../controls/DataTable';
 import { Empty, Page, Panel } from '../controls/Page';
 import { partyOf } from '../kinds';
 import { queryIncomeStatement, scopes } from '../queries';
@@ -30,22 +30,23 @@ const fees: Fee[] = [
   { name: '其他电费', field: 'customEventFee' },
 ];
 
-/** In characters of an amount. */
-const HEADER_WIDTH = 10;
+/** Over the font size of the amounts. */
+const HEADER_WIDTH = 5;
+/** Smaller amounts leave the line to the next. */
+const LEAST_BESIDE_NAME = 10;
 /** In pixels, as all below. */
 const NAME_WIDTH = 80;
-const CELL_SPACE = 4;
-/** Of the page, the panel and the table, on both sides. */
-const MARGINS = 56;
+const CELL_SPACE = 8;
 
 function FeeTable({ block }: { block: ProfitBlock }) {
   const details = block?.details ?? [];
   const amountsOf = ({ profitDetail }: (typeof details)[number]) => fees.map(({ field }) => renderRMB(profitDetail?.[field]));
   // Three parties fit side by side only if each takes room by its longest amount.
-  const widths = details.map(detail => Math.max(HEADER_WIDTH, ...amountsOf(detail).map(({ length }) => length)));
-  const room = useWindowDimensions().width - MARGINS - CELL_SPACE * details.length;
-  const besideName = amountSize(sum(widths), room - NAME_WIDTH);
-  const figures = besideName ?? amountSize(sum(widths), room) ?? 'text-[10px]';
+  const widths = details.map(detail => Math.max(HEADER_WIDTH, ...amountsOf(detail).map(widthOf)));
+  const room = useTableWidth() - CELL_SPACE * details.length;
+  const sizeBesideName = fittingSize(sum(widths), room - NAME_WIDTH, FONT);
+  const isBesideName = sizeBesideName >= LEAST_BESIDE_NAME;
+  const figures = isBesideName ? sizeBesideName : fittingSize(sum(widths), room, FONT);
   const parties = details.map(({ settleType, profitDetail }, at): ColumnDef<Fee> => ({
     label: partyOf(settleType).name,
     keyAccessor: ({ field }) => renderRMB(profitDetail?.[field]),
@@ -54,7 +55,7 @@ function FeeTable({ block }: { block: ProfitBlock }) {
     figures,
     className: 'pl-0',
   }));
-  return <DataTable columnDefs={[{ label: '项目', key: 'name', width: besideName ? NAME_WIDTH : '100%' }, ...parties]} data={fees} />;
+  return <DataTable columnDefs={[{ label: '项目', key: 'name', width: isBesideName ? NAME_WIDTH : '100%' }, ...parties]} data={fees} />;
 }
 
 const { pv, storage, pv_storage } = WellknownStationType;

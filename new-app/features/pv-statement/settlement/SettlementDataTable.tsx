@@ -1,12 +1,13 @@
 import Decimal from 'decimal.js';
 import { View } from 'react-native';
 
+import { figureSize } from '~/core/figure/figureSize';
 import { formatNumber } from '~/core/ui/formatNumber';
 import { SectionTitle } from '~/core/ui/SectionTitle';
 import { Text } from '~/core/ui/Text';
 
-import type { ColumnDef } from '../controls/cells';
-import { DataTable } from '../controls/DataTable';
+import { FONT, type ColumnDef } from '../controls/cells';
+import { DataTable, useTableWidth } from '../controls/DataTable';
 import { Empty } from '../controls/Page';
 import type { SettlementDetailRow, SettlementSheet } from '../records';
 import { renderRMB } from '../renderRMB';
@@ -17,15 +18,15 @@ const SettlementType = { USER_PV: '01', USER_ESS: '02', USER_NG: '03', ESS_PV: '
 
 type Column = ColumnDef<SettlementDetailRow>;
 
-const figure = (title: string, unit: string, valueOf: (row: SettlementDetailRow) => unknown, decimals = 2): Column => ({
+const figure = (title: string, unit: string, valueOf: (row: SettlementDetailRow) => unknown, decimals = 2) => ({
   label: (
     <Text>
       {`${title}\n`}
       <Text className="text-xs">{`(${unit})`}</Text>
     </Text>
   ),
-  keyAccessor: row => formatNumber(valueOf(row), { maximumFractionDigits: decimals }),
-  align: 'end',
+  keyAccessor: (row: SettlementDetailRow) => formatNumber(valueOf(row), { maximumFractionDigits: decimals }),
+  align: 'end' as const,
   className: 'px-0',
 });
 
@@ -38,21 +39,31 @@ function shareOfGain({ outFee, fee, outShareRatio }: SettlementDetailRow) {
     .toNumber();
 }
 
-const defaultColumns: Column[] = [
-  { label: '计费方式', key: 'billingType', className: 'px-0' },
+const billingType: Column = { label: '计费方式', key: 'billingType', className: 'px-0' };
+
+const defaultFigures = [
   figure('计费数量', 'kwh', row => row.outBillingQuantity),
   figure('电价标准', '元/kWh', row => row.outElePriceStandard, 7),
 ];
 
-const timeSegmentColumns: Column[] = [
-  { label: '计费方式', key: 'billingType', width: 60, className: 'px-0' },
-  ...[
-    figure('充电', 'kWh', row => row.outBillingQuantity),
-    figure('放电', 'kWh', row => row.billingQuantity),
-    figure('电价', '元/kWh', row => row.outElePriceStandard, 7),
-    figure('合计', '元', shareOfGain),
-  ].map(column => ({ ...column, figures: 'text-xs' as const })),
+const timeSegmentFigures = [
+  figure('充电', 'kWh', row => row.outBillingQuantity),
+  figure('放电', 'kWh', row => row.billingQuantity),
+  figure('电价', '元/kWh', row => row.outElePriceStandard, 7),
+  figure('合计', '元', shareOfGain),
 ];
+
+const [TYPE_WIDTH, CELL_SPACE] = [60, 4];
+
+function Rows({ rows, byTime, isLast }: { rows: readonly SettlementDetailRow[]; byTime: boolean; isLast: boolean }) {
+  const columns = byTime ? timeSegmentFigures : defaultFigures;
+  const tableWidth = useTableWidth();
+  const width = byTime ? (tableWidth - TYPE_WIDTH) / columns.length : tableWidth / (columns.length + 1);
+  const texts = columns.flatMap(({ keyAccessor }) => rows.map(row => keyAccessor(row) ?? ''));
+  const figures = figureSize(texts, width - CELL_SPACE, byTime ? 12 : FONT);
+  const type = byTime ? { ...billingType, width: TYPE_WIDTH } : billingType;
+  return <DataTable columnDefs={[type, ...columns.map(column => ({ ...column, figures }))]} data={rows} hideLastDivider={isLast} />;
+}
 
 export function SettlementDataTable({ statement: { type, settlementDetailDataList } }: { statement: SettlementSheet }) {
   if (!Object.values(SettlementType).includes(type ?? '')) return <Empty>未知结算单</Empty>;
@@ -69,7 +80,7 @@ export function SettlementDataTable({ statement: { type, settlementDetailDataLis
               {!!outShareRatio && <Text className="text-xs text-muted-foreground">{`(分成系数${outShareRatio}%)`}</Text>}
               <Text className="grow text-right text-sm">{`合计: ${renderRMB(outFeeItemTotal)}`}</Text>
             </View>
-            <DataTable columnDefs={byTime ? timeSegmentColumns : defaultColumns} data={rows} hideLastDivider={at === groups.length - 1} />
+            <Rows rows={rows} byTime={byTime} isLast={at === groups.length - 1} />
           </View>
         );
       })}
