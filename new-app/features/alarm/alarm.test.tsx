@@ -92,6 +92,16 @@ test('of two confirmations in a row each failure shows and each success refreshe
   expect(sent('alarm/page')).toHaveLength(2);
 });
 
+test('a confirmation that fails once the list was left names the alarm', async () => {
+  await servePage('alarm/page', [record({ soeid: '7', devName: '1号主变', measureName: '油温' })]);
+  await open('/alarm');
+  calls.slow = ['batch/confirm'];
+  toasts.length = 0;
+  await press('确认');
+  await settle(() => router.back(), 2000);
+  expect(toasts).toEqual(['1号主变 油温 告警确认失败: 告警不存在或无权确认']);
+});
+
 test('of a long list, the page of a confirmed alarm is read at once, and the others when the user pauses', async () => {
   const serve = async (...confirmed: string[]) => {
     await fetch('/_relay/faults', { method: 'DELETE' });

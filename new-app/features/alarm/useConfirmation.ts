@@ -2,10 +2,10 @@ import { useMutation, useQueryClient, type QueryClient } from '@tanstack/react-q
 import { useId } from 'react';
 
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
-import { notifyError } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
-import { useFunc, useIsShown } from '~/core/tools/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { invalidateAlarms } from './queries';
 
@@ -21,15 +21,16 @@ export function useConfirmation<Subject = void>(
   refresh: (queryClient: QueryClient, subject: Subject) => unknown = invalidateAlarms,
 ) {
   const queryClient = useQueryClient();
-  const isShown = useIsShown();
+  const untilLeft = useUntilLeft();
   const mutationKey = [useId()];
   const { mutate, isPending, variables } = useMutation({
     mutationKey,
-    mutationFn: (subject: Subject) => afterWrite(send(subject), () => void refresh(queryClient, subject)),
-    onError(error, subject) {
-      if (isShown.current) Messager.error(getUserAccessibleErrorMessage(error) ?? failure);
-      else notifyError(error, `${nameOf(subject)} ${failure}`.trim());
-    },
+    mutationFn: (subject: Subject) =>
+      untilLeft(
+        afterWrite(send(subject), () => void refresh(queryClient, subject)),
+        `${nameOf(subject)} ${failure}`.trim(),
+      ),
+    onError: error => Messager.error(getUserAccessibleErrorMessage(error) ?? failure),
   });
   const confirm = useFunc((subject: Subject) => {
     if (!queryClient.isMutating({ mutationKey, predicate: ({ state }) => state.variables === subject })) mutate(subject);
