@@ -79,6 +79,22 @@ test('a double tap does not close the question that it opens, and its answer tou
   }
 });
 
+test('a double tap drops the filter of alarms, and opens none of those that come where its bar was', async ({ page }) => {
+  const { button } = controlsOf(page);
+  await signIn(page);
+  await page.getByRole('tab', { name: '报警' }).click();
+  await button('过滤').click();
+  await page.getByRole('checkbox', { name: '未确认' }).click();
+  await button('确认过滤').click();
+  await pause(page);
+  await doubleTap(page, button('清除过滤'), 450, async () => {
+    await expect(button('清除过滤')).toBeHidden();
+    await expect(page.getByText(/^报警值/).first()).toBeVisible();
+  });
+  await page.waitForTimeout(SETTLED);
+  await expect(page).toHaveURL(/alarm/);
+});
+
 test('a double tap opens a branch of a tree, and does not close it again', async ({ page }) => {
   const branch = page.getByRole('treeitem', { name: '苏州国际商务中心' });
   const child = page.getByRole('treeitem', { name: '物业管理部' });

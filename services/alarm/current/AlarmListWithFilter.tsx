@@ -3,6 +3,7 @@ import { useCallback, useLayoutEffect, useState, type ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
+import { useSceneChange } from '~/core/device/secondTap';
 import { notifyPromise } from '~/core/kit/errorNotice';
 import { HeaderAction } from '~/core/kit/HeaderAction';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -59,6 +60,8 @@ export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children 
     setIsOpen(false);
   };
   const summary = summaryOf(filter);
+  // Without the bar, alarms lie where it was.
+  useSceneChange(summary);
   return (
     <View style={styles.page}>
       {summary ? (
