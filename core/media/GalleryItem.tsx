@@ -25,7 +25,7 @@ export const GalleryItem = memo(function GalleryItem({ source, active }: { sourc
       {mediaType === 'video' && <VideoPlayer source={source} active={active} />}
       {mediaType === 'image' && <Picture source={image} />}
       {mediaType !== 'video' && mediaType !== 'image' && <Image source={image} style={styles.placeholder} />}
-      {source.uri && isWebAddress(source.uri) && <OpenButton uri={source.uri} raised={mediaType === 'video'} />}
+      {!!source.uri && isWebAddress(source.uri) && <OpenButton uri={source.uri} raised={mediaType === 'video'} />}
     </View>
   );
 });
