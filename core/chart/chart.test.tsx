@@ -50,6 +50,17 @@ it('keeps the names apart in a narrow chart of large figures', async () => {
   expect(before!.right).toBeLessThan(today!.left);
 });
 
+const machines = [1, 2, 3, 4, 5, 6, 7].map(value => ({ name: `${value}号曝气风机（工业园区第二分公司东侧）`, value }));
+
+it.each([
+  ['bars', barOption({ horizontal: true, categories: machines.map(({ name }) => name), series: [{ name: '电量', values: [1] }] })],
+  ['slices', pieOption({ slices: machines.slice(0, 4) })],
+])('names each of several %s by the beginning and the end of a long name', async (kind, option) => {
+  const names = (await drawChart(option, 336)).filter(({ text }) => /^\d号/.test(text));
+  expect(names).toHaveLength(kind === 'bars' ? 7 : 4);
+  expect(Math.max(...names.map(({ right }) => right))).toBeLessThanOrEqual(336);
+});
+
 it('leaves gaps for what is no figure, in series of any length', () => {
   const series = [[1, '2.5', 3], ['故障'], [null, '']].map(values => ({ name: '电量', values }));
   expect(barOption({ ...months, series }).series).toMatchObject([{ data: [1, 2.5] }, { data: [null, null] }, { data: [null, null] }]);

@@ -4,6 +4,7 @@ import { ChartCategoryColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
+import { shorten } from './shorten';
 import type { ChartOption } from './useChart';
 
 export interface Slice {
@@ -27,6 +28,9 @@ export interface Pie {
   still?: { radius: string | [inner: string, outer: string]; center?: [x: string, y: string] };
 }
 
+/** In a legend on the narrowest phones, over its font size. */
+const LONGEST_NAME = 6.5;
+
 /** The pie on the left, its slices with their shares on the right. */
 export function pieOption(pie: Pie | null | undefined): ChartOption {
   const measure = asMeasure(pie?.measure);
@@ -35,7 +39,7 @@ export function pieOption(pie: Pie | null | undefined): ChartOption {
   if (!pie || sum === 0) return emptyOption();
   const { colors = ChartCategoryColors, legend = true, selectable = !legend } = pie;
   const share = (value: number) => `${((value / sum) * 100).toFixed(legend ? 1 : 2)}%`;
-  const text = Object.fromEntries(slices.map(({ name, value }) => [name, `${name}  ${share(value)}`]));
+  const text = Object.fromEntries(slices.map(({ name, value }) => [name, `${shorten(name, LONGEST_NAME)}  ${share(value)}`]));
   const tooltip = {
     trigger: 'item',
     formatter: ({ name, value }: { name: string; value: number }) => `${name}\n${writeValue(value, measure)} (${share(value)})`,

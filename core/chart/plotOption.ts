@@ -4,6 +4,7 @@ import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
 import { emptyOption } from './emptyOption';
 import { fade } from './fade';
 import { asMeasure, writeValue, type Measure } from './measure';
+import { shorten } from './shorten';
 import type { ChartOption } from './useChart';
 
 type Value = number | string | null | undefined;
@@ -68,6 +69,9 @@ function fitNames(categories: readonly string[] = []) {
     ? { ...all, rotate: 40, width: 76, overflow: 'truncate' }
     : { ...all, width: Math.min(longest, 270 / count), overflow: 'break', lineHeight: 12 };
 }
+
+/** Beside bars that lie down there is room for two lines. */
+const sideNames = { width: 84, overflow: 'break', lineHeight: 10, formatter: (name: string) => shorten(name, 15) };
 
 const isList = (values: PlotSeries['values']): values is Exclude<PlotSeries['values'], Value> => Array.isArray(values);
 
@@ -136,7 +140,7 @@ function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?:
     type: categories ? 'category' : 'time',
     data: categories,
     boundaryGap: kinds.includes('bar') || categories?.length === 1,
-    axisLabel: horizontal ? { width: 84, overflow: 'break' } : { ...fitNames(categories), ...plot.labels },
+    axisLabel: horizontal ? sideNames : { ...fitNames(categories), ...plot.labels },
   };
   const values = horizontal ? [{ show: false, boundaryGap: [0, '30%'] }] : measures.map(drawMeasure);
   // A short title shares its line with the legend.

@@ -1,10 +1,12 @@
 import { sumBy } from 'es-toolkit';
 
+import { widthOf } from '~/core/figure/figureSize';
 import { DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
 import { overLines } from './overLines';
+import { shorten } from './shorten';
 import type { ChartOption } from './useChart';
 
 export interface TreeItem {
@@ -32,17 +34,8 @@ const [TOP, BOTTOM] = [8, 28];
 const WIDTH = 330;
 const LONGEST_LEAF = 140;
 
-/** Roughly, of its longest line: Chinese letters are square, all others narrower. */
-const widthOf = (text: string) => FONT * Math.max(...text.split('\n').map(line => sumBy([...line], letter => (letter > '\xff' ? 1 : 0.6))));
-
-/** Names often differ only in the end, so a long one loses its middle. */
-function shorten(name: string, width: number) {
-  const letters = [...name];
-  let short = name;
-  for (let kept = letters.length - 1; kept > 1 && widthOf(short) > width; kept -= 1)
-    short = [...letters.slice(0, Math.ceil(kept / 2)), '…', ...letters.slice(letters.length - Math.floor(kept / 2))].join('');
-  return short;
-}
+/** In pixels, as wide as its longest line. */
+const labelWidth = (text: string) => FONT * Math.max(...text.split('\n').map(widthOf));
 
 const depthOf = ({ children }: TreeItem): number => 1 + Math.max(0, ...(children ?? []).map(depthOf));
 
@@ -65,10 +58,10 @@ export function treeOption(tree: TreeChart | null | undefined): ChartOption {
     roam = false,
   } = tree;
   const textIn = (width: number, item: TreeItem, parent?: TreeItem) =>
-    label({ ...item, name: shorten(item.name, width - widthOf(label({ ...item, name: '' }, parent))) }, parent);
+    label({ ...item, name: shorten(item.name, (width - labelWidth(label({ ...item, name: '' }, parent))) / FONT) }, parent);
   const leafTexts = (item: TreeItem, parent?: TreeItem): string[] =>
     item.children?.length ? item.children.flatMap(child => leafTexts(child, item)) : [textIn(LONGEST_LEAF, item, parent)];
-  const right = Math.max(...leafTexts(tree.root).map(widthOf)) + 10;
+  const right = Math.max(...leafTexts(tree.root).map(labelWidth)) + 10;
   /** Between two levels. The labels before the leaves stand below their nodes, and may fill it in two lines. */
   const gap = Math.floor((WIDTH - right) / Math.max(1, depthOf(tree.root) - 0.5));
   const draw = (item: TreeItem, parent?: TreeItem): object => ({
