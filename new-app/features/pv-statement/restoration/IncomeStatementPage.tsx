@@ -32,7 +32,7 @@ const fees: Fee[] = [
 
 /** Over the font size of the amounts. */
 const HEADER_WIDTH = 5;
-/** Smaller amounts leave the line to the next. */
+/** Amounts that would be smaller stand below the name of their fee. */
 const LEAST_BESIDE_NAME = 10;
 /** In pixels, as all below. */
 const NAME_WIDTH = 80;
