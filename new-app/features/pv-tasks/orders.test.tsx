@@ -231,13 +231,15 @@ describe('an acceptance', () => {
     expect(screen.queryAllByText('此项必填')).toHaveLength(status === '20' ? 1 : 0);
   });
 
-  it('of a defect goes back only with an opinion, and with a new time', async () => {
+  it('of a defect goes back only with an opinion, which stays over a look at the order, and with a new time', async () => {
     const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysjr: '10', ysqk: '上次的意见', ysTime: '2023-01-01 08:00:00' });
     await open(`pv-flaw/${uuid}`);
     await press('不通过');
     await press('验收');
     expect(sent('flaw/back')).toEqual([]);
     await type('验收意见', 'A&B + 100%');
+    await settle(() => router.back());
+    await press('不通过');
     await press('验收');
     const { status, ysqk, ysTime } = pvDefects.get(uuid, demo).record;
     expect([status, ysqk]).toEqual(['QXXQ', 'A&B + 100%']);

@@ -1,11 +1,13 @@
 import dayjs from 'dayjs';
+import { omit } from 'es-toolkit';
 
 import type { OpenOrder, Step } from './OrderKind';
 
-/** Writes into the form what one of the detail's buttons stands for. A reload leaves these alone. */
+/** Writes into the form what one of the detail's buttons stands for. A reload leaves these alone, and they leave alone what the user wrote. */
 export function presetStep<Values extends object>({ form, me }: OpenOrder<Values>, { opensBy, presets }: Step<Values>, passes?: boolean) {
   const result = typeof opensBy === 'object' && { [opensBy.field]: passes ? opensBy.codes.resolve : opensBy.codes.reject };
-  form.fill({ ...result, ...presets?.(me, dayjs()) });
+  const written = form.edits().map(({ at }) => at);
+  form.fill({ ...omit<Record<string, unknown>>({ ...presets?.(me, dayjs()) }, written), ...result });
 }
 
 export const pathOf = ({ kind, uuid }: { kind: { path: string }; uuid: string }, screen?: string) =>
