@@ -22,6 +22,7 @@ interface Order {
   status?: string;
   note?: string;
   place?: string;
+  room?: string;
 }
 
 const server = { order: {} as Order, refuses: false, count: 0, losesReply: false, time: 1000 };
@@ -43,11 +44,13 @@ const Order = createWorkflow<Order, WorkflowParams & { customer?: { id: string }
           rows: [
             { name: 'note', label: '备注' },
             { name: 'place', label: '地点' },
+            { name: 'room', label: '房间' },
           ],
         },
       ],
     },
   ],
+  followers: [{ of: ['place'], changes: () => ({ room: '' }) }],
   async write(body) {
     await delay(server.time);
     if (server.refuses) throw new CustomApiError('库存不足');
@@ -144,6 +147,16 @@ test.each<[string, { before?: () => unknown; opens?: string; asks: string[]; sho
   expect(asked()).toEqual(asks);
   await answer('继续填写');
   expect(shown()).toEqual(shows);
+});
+
+test('a field that follows another comes back with it', async () => {
+  await start();
+  await type('地点', '三楼');
+  await type('房间', '302');
+  screen.unmount();
+  await start();
+  await answer('继续填写');
+  expect([...shown(), screen.getByLabelText('房间').props.value]).toEqual(['', '三楼', '302']);
 });
 
 test('what was typed into a new record about one customer is offered at no other', async () => {

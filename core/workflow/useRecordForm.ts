@@ -60,7 +60,10 @@ export function useRecordForm<Values extends object>({
       if (isTaking.current) return;
       for (const { of, changes } of followers) {
         if (of.every(name => edited[name] === before[name])) continue;
-        for (const [name, value] of Object.entries(changes(edited, before) ?? {})) form.change(name, value);
+        for (const [name, value] of Object.entries(changes(edited, before) ?? {})) {
+          // What has come together with it, as from an earlier visit, belongs to it.
+          if (Reflect.get(edited, name) === Reflect.get(before, name)) form.change(name, value);
+        }
       }
     };
     return form.subscribe(follow, { values: true });
