@@ -1,6 +1,7 @@
 import { groupBy, omit, pick, pickBy } from 'es-toolkit';
 
 import { keyOf, pathsOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 
 import { refuse, type Call } from '../../answer';
 import { orgsUnder } from '../../world/organisations';
@@ -8,9 +9,10 @@ import type { Tickets } from '../../world/tickets/defineTickets';
 import { serveTables } from './serveTables';
 import { servingOf } from './servingOf';
 
-/** What a card shows: names and times, and the few texts that stand for a ticket's work. */
-const isListed = (_: unknown, key: string | number) =>
-  /^(uuid|status|task_?no|(fl|kp|yf|sdgzp)Time|planWork\w+|dhgznr|gznr|qxrw|czrw)$|(name|kssj|jssj)$/i.test(String(key));
+/** Names and times, which are on every card. */
+const isOnEach = (key: string) => /^(uuid|status|task_?no|planWork\w+)$|(name|kssj|jssj)$/i.test(key);
+
+const onCardOf = ({ card }: TicketKind) => (typeof card === 'function' ? [] : [...card.about, card.time?.[1], card.doneBy?.[1]]);
 
 function listed({ kind, list: seenBy, told }: Tickets, { user, args }: Call) {
   const statuses = textOf(args.status).split(',').filter(Boolean);
@@ -21,7 +23,8 @@ function listed({ kind, list: seenBy, told }: Tickets, { user, args }: Call) {
     if (statuses.length > 0 && !statuses.includes(record.status)) return false;
     return (!args.org_no || units.includes(textOf(record[keyOf(kind, 'org_no')]))) && start >= from && (!to || start <= to);
   });
-  return found.map(({ record }) => pickBy(told(record), isListed));
+  const onCard = onCardOf(kind);
+  return found.map(({ record }) => pickBy(told(record), (_, key) => isOnEach(String(key)) || onCard.includes(String(key))));
 }
 
 function serveSteps(tickets: Tickets): void {

@@ -1,10 +1,14 @@
+import { isEqual } from 'es-toolkit';
 import { existsSync, readdirSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 
 import { defaultExports } from '~/backend/defaultExports';
 import { findUser } from '~/backend/world/organisations';
 import type { Tickets } from '~/backend/world/tickets/defineTickets';
+import { call } from '~/core/api/call';
 import { hasRoute } from '~/core/testing/hasRoute';
+import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+import { listOf } from '~/core/ticket/endpoints';
 import { cardOf } from '~/core/ticket/model/cardOf';
 import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
 import type { TicketKind } from '~/core/ticket/model/TicketKind';
@@ -19,6 +23,8 @@ import * as lists from '../ticketLists';
 jest.mock('~/core/ticket/list/createTicketList', () => ({ createTicketList: ({ kinds }: { kinds: unknown }) => kinds }));
 
 // What a new kind could silently lack. Each failure names the kinds.
+
+const backEnd = startLocalBackEnd();
 
 const isKind = (exported: unknown): exported is TicketKind => typeof exported === 'object' && exported !== null && 'steps' in exported;
 const kinds = readdirSync('services')
@@ -62,6 +68,18 @@ test('each card says what a ticket is about, and whom it waits for', () => {
   );
   expect(cards.length).toBeGreaterThan(flows.length);
   expect(cards.filter(card => /\n\n|[人：] ?$|暂无/m.test(card))).toEqual([]);
+});
+
+test('the lists give all that their cards show', async () => {
+  backEnd.signIn();
+  const lacking = flows.map(async flow => {
+    const { kind } = flow;
+    const whole = new Map(ticketsOf(flow).map(record => [record.uuid, record]));
+    const rows = await call(listOf(kind), { start: 0, limit: 100, ...kind.listedWith });
+    expect(rows.length).toBeGreaterThan(0);
+    return rows.every(row => isEqual(cardOf(kind, row), cardOf(kind, whole.get(row.uuid)!))) ? [] : kind.kind;
+  });
+  expect((await Promise.all(lacking)).flat()).toEqual([]);
 });
 
 test('it is the turn of the one whom the card names', () => {
