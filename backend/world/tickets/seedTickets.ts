@@ -111,9 +111,10 @@ function courseOf(flow: TicketFlow, { isMine, ...plan }: Plan, chance: Chance): 
   const handlers = mapValues(whose, (_, step) => (step === present && me) || chance.pick(staff));
 
   const passed = codes.slice(0, Math.max(codes.indexOf(present), 0)).filter(step => !skips.includes(step));
+  const finish = codes.includes('zj') ? codes.indexOf('zj') : codes.length - 2;
   /** Signed ahead in office hours, permitted just before the work, and finished after it. */
   function timeAt(step: string) {
-    const onTheDay = step === codes.at(-2) ? start + 8 * HOUR : step.endsWith('xk') && start - 15 * MINUTE;
+    const onTheDay = codes.indexOf(step) >= finish ? start + 8 * HOUR : step.endsWith('xk') && start - 15 * MINUTE;
     return onTheDay && onTheDay < Date.now() ? onTheDay : createdAt + codes.indexOf(step) * 2 * HOUR;
   }
   const author = (present === DRAFT && me) || leader;

@@ -11,7 +11,7 @@ import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { listOf } from '~/core/ticket/endpoints';
 import { cardOf } from '~/core/ticket/model/cardOf';
 import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
-import type { TicketKind } from '~/core/ticket/model/TicketKind';
+import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 import * as outageLists from '~/services/power-start-stop/PowerStartStopList';
 import * as distributionLists from '~/services/safe-production-standard/distributionLists';
 import * as operationLists from '~/services/safe-production-standard/OperationDemandList';
@@ -108,4 +108,15 @@ test('a ticket has what its tabs show', () => {
       .map(name => `${kind.kind}: ${name}`);
   });
   expect(blank).toEqual([]);
+});
+
+test('no demo ticket is finished before its work', () => {
+  const early = flows.flatMap(flow => {
+    const { kind } = flow;
+    const times = (kind.steps.zj?.rows ?? []).flatMap(row => (row.type === 'time' ? row.name : []));
+    const begins = keyOf(kind, `${kind.period}_kssj`);
+    const isEarly = (record: TicketRecord) => times.some(name => textOf(record[name]) && textOf(record[name]) < textOf(record[begins]));
+    return ticketsOf(flow).some(isEarly) ? kind.kind : [];
+  });
+  expect(early).toEqual([]);
 });
