@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, uniq } from 'es-toolkit';
 import { existsSync, readdirSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 
@@ -11,6 +11,7 @@ import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { listOf } from '~/core/ticket/endpoints';
 import { cardOf } from '~/core/ticket/model/cardOf';
 import { ARCHIVED, DRAFT, keyOf, statusOf, stepAt, textOf } from '~/core/ticket/model/names';
+import type { TicketRow } from '~/core/ticket/model/rows';
 import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
 import * as outageLists from '~/services/power-start-stop/PowerStartStopList';
 import * as distributionLists from '~/services/safe-production-standard/distributionLists';
@@ -119,4 +120,31 @@ test('no demo ticket is finished before its work', () => {
     return ticketsOf(flow).some(isEarly) ? kind.kind : [];
   });
   expect(early).toEqual([]);
+});
+
+const fieldsIn = (rows: readonly TicketRow[] = []) => rows.flatMap(row => ('name' in row && row.type !== 'images' ? row.name : []));
+
+test('what is drafted can be read at the later steps', () => {
+  const unread = flows.flatMap(({ kind: { kind, steps, tabs = [] } }) => {
+    const read = tabs.flatMap(({ rows }) => fieldsIn(rows));
+    const isRead = (name: string) => [name, `${name}_name`, `${name}Name`].some(field => read.includes(field));
+    const drafted = steps[DRAFT]?.draftTabs ? fieldsIn(steps[DRAFT].rows) : [];
+    return drafted.filter(name => !isRead(name)).map(name => `${kind}: ${name}`);
+  });
+  // The one is in the title, the other picks who is next, and the times are only on paper.
+  expect(unread.sort()).toEqual(['倒闸(配网): taskNo', '变电一种: fp_time', '操作票: tjxkr', '线路一种: fp_time'].sort());
+});
+
+test('no step writes over what another has recorded', () => {
+  const shared = flows.flatMap(({ kind: { kind, steps } }) => {
+    const names = Object.values(steps).flatMap(({ rows }) => uniq(fieldsIn(rows)));
+    return names.filter((name, at) => names.indexOf(name) < at).map(name => `${kind}: ${name}`);
+  });
+  // Whoever permits it may be picked anew.
+  expect(shared).toEqual(['操作票: tjxkr']);
+});
+
+test('no two tickets have the same id', () => {
+  const ids = flows.flatMap(flow => ticketsOf(flow).map(({ uuid }) => uuid));
+  expect(ids.filter((id, at) => ids.indexOf(id) < at)).toEqual([]);
 });
