@@ -183,6 +183,23 @@ describe('a row that was sent without a reply', () => {
     expect(sentPlaces()).toEqual(['主控室', '电缆夹层', '电缆夹层']);
     expect(['主控室', '电缆夹层'].map(place => screen.getAllByText(`${place}消缺`).length)).toEqual([1, 1]);
   });
+
+  test('takes up what is typed anew, also where that gets no reply either', async () => {
+    for (const text of ['清扫', '核对定值']) {
+      // The rows can be read before it is sent, and not afterwards.
+      for (const fault of [lost, { match: unread.match, times: 1 }, unread]) await fail(fault);
+      await type('工作内容：', text);
+      await press('确定');
+    }
+    await press('确定');
+    expect([sentPlaces().length, screen.queryByText('确定')]).toEqual([3, null]);
+    expect(['主控室消缺', '清扫', '核对定值'].map(text => screen.queryAllByText(text).length)).toEqual([0, 0, 1]);
+  });
+
+  test('shows once its dialog is closed, if it was added', async () => {
+    await closeDialog();
+    expect(screen.getAllByText('主控室消缺')).toHaveLength(1);
+  });
 });
 
 test("a supplement shares the row of the issuer's note, and is deleted without it", async () => {

@@ -43,6 +43,10 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   });
 
   const close = () => setEdited(undefined);
+  function giveUp() {
+    close();
+    if (edited) writes.check(edited);
+  }
   function open(group: RowGroup, row?: TicketRecord) {
     if (!editor) setEdited({ group, row: row ?? (dialog?.vacant && rowsIn(group).find(dialog.vacant)) ?? { ...group.filter } });
     else if (isFocused()) navigate(editor.route, { uuid: ticket, ticket: nameOf(kind, form.getState().values), ...(row && { data: row }) });
@@ -104,9 +108,9 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
               row={edited.row}
               {...(edited.isBatch && batch ? { inputs: [batch.input] } : { inputs: edited.group.inputs ?? [], rules: dialog?.rules })}
               cancels={isNotes}
-              onSave={row => (edited.isBatch ? writes.addSeveral : writes.save)(edited.group, row, close)}
+              onSave={row => (edited.isBatch ? writes.addSeveral : writes.save)(edited, row, close)}
               // The back key passes the overlay, and a save that then fails would lose the text.
-              onClose={writes.isWriting ? noop : close}
+              onClose={writes.isWriting ? noop : giveUp}
             />
           )}
           <PureHud visible={writes.isWriting}>

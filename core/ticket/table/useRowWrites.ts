@@ -11,6 +11,7 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useSureWrite } from '~/core/state/useSureWrite';
+import { useConstant } from '~/core/tools/reactHooks';
 import { holds } from '~/core/workflow/holds';
 
 import { rowWriteOf, writeOf } from '../endpoints';
@@ -20,12 +21,22 @@ import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import type { useRows } from './useRows';
 
-interface Write {
-  group: RowGroup;
-  by: (failure: string) => Endpoint<object, unknown>;
+interface Change {
   body: object;
   /** Tells by the rows as they are now, and as they were shown, whether it was done. */
   isDone: (rows: readonly TicketRecord[], before: readonly TicketRecord[]) => boolean;
+}
+
+/** What a dialog was opened for. */
+interface Opened {
+  group: RowGroup;
+}
+
+interface Write extends Change {
+  group: RowGroup;
+  by: (failure: string) => Endpoint<object, unknown>;
+  /** For a new row: the dialog that holds it, and the change that puts it in place of one that is there. */
+  adds?: { row: TicketRecord; from: Opened; over: (stored: TicketRecord) => Change };
   failure?: string;
   /** The failure is said without its reason. */
   wordless?: boolean;
@@ -44,25 +55,39 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
 
   const sureWrite = useSureWrite();
   /** The last write whose outcome could not be read. */
-  const unread = useRef<string>(undefined);
+  const unread = useRef<{ what: string; adds: Write['adds'] }>(undefined);
+  /** The rows that were found to be there though the dialog that sent them is still open. */
+  const added = useConstant(() => new WeakMap<Opened, TicketRecord>());
   const untilLeft = useUntilLeft();
   const form = useFormInstance();
 
-  const [write, isWriting] = useOneAtATime(async ({ group, by, body, isDone, failure = '保存失败', wordless, onWritten }: Write) => {
-    const what = JSON.stringify(body);
+  const [write, isWriting] = useOneAtATime(async ({ group, by, adds, failure = '保存失败', wordless, onWritten, ...given }: Write) => {
+    const what = JSON.stringify(given.body);
+    let change: Change = given;
+    let before = rowsIn(group);
     async function run() {
-      // What another write may have done would pass for the work of this one.
-      const before = unread.current && unread.current !== what ? await read(group) : rowsIn(group);
+      const last = unread.current;
+      if (last && last.what !== what) {
+        const rows = await read(group);
+        const stored = adds && last.adds?.from === adds.from && rows.find(row => !rowOf(before, row) && holds(row, last.adds!.row));
+        if (stored) {
+          // It has been typed anew since, and must not stand there twice.
+          change = adds.over(stored);
+          added.set(adds.from, stored);
+        }
+        // What the last one has done would pass for the work of this one.
+        before = rows;
+      }
       unread.current = undefined;
-      const find = async () => isDone(await read(group), before) || undefined;
-      return sureWrite<unknown>(() => call(by(failure), body).then(() => true), find, what);
+      const find = async () => change.isDone(await read(group), before) || undefined;
+      return sureWrite<unknown>(() => call(by(failure), change.body).then(() => true), find, what);
     }
     const place = [nameOf(kind, form.getState().values), group.title?.replace('：', '')].filter(Boolean).join(' ');
     try {
       if ((await untilLeft(run(), `${place} ${failure}`)) === TASK_CANCEL) return;
     } catch (error) {
       if (error instanceof UnknownOutcomeError) {
-        unread.current = what;
+        unread.current = { what, adds };
         notifyError(error, failure);
       } else if (wordless) notifyError(asNoticeError(failure));
       else notifyError(error, { otherwise: failure });
@@ -74,11 +99,21 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
 
   return {
     isWriting,
-    save(group: RowGroup, row: TicketRecord, onWritten: () => void) {
-      const isDone: Write['isDone'] = (rows, before) => (row.uuid ? holds(rowOf(rows, row), row) : isAdded(rows, before));
-      if (dialog) void write({ group, by: saving, body: dialog.body(row, ticket), isDone, onWritten });
+    save(from: Opened, row: TicketRecord, onWritten: () => void) {
+      if (!dialog) return;
+      const over = ({ uuid }: TicketRecord): Change => {
+        const changed = { ...row, uuid };
+        return { body: dialog.body(changed, ticket), isDone: rows => holds(rowOf(rows, changed), changed) };
+      };
+      const stored = row.uuid ? row : added.get(from);
+      const change = stored ? over(stored) : { body: dialog.body(row, ticket), isDone: isAdded, adds: { row, from, over } };
+      void write({ ...change, group: from.group, by: saving, onWritten });
     },
-    addSeveral(group: RowGroup, row: TicketRecord, onWritten: () => void) {
+    /** For a dialog that is closed without a save: the user is to see whether its row is there. */
+    check(from: Opened) {
+      if (unread.current?.adds?.from === from) void reload(from.group);
+    },
+    addSeveral({ group }: Opened, row: TicketRecord, onWritten: () => void) {
       if (batch) void write({ group, by: coded(batch.path), body: batch.body(row, ticket), isDone: isAdded, onWritten });
     },
     flip(group: RowGroup, row: TicketRecord, field: string) {
