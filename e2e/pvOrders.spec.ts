@@ -36,6 +36,12 @@ test('a cleaning is raised, sent once with the photo that was still uploading th
   page.on('request', request => request.url().includes('sendPVCleanWorkOrder') && sends.push(request.url()));
   await openList('清洗工单');
   await button('新增').click();
+  await page.setViewportSize({ width: 390, height: 400 });
+  await page.getByRole('textbox', { name: '清洗内容' }).focus();
+  await expect(text('站点名称')).not.toBeInViewport();
+  await button('确认').click();
+  await expect(text('站点名称')).toBeInViewport();
+  await page.setViewportSize({ width: 390, height: 844 });
   await text('站点名称').click();
   await page.getByRole('option', { name: '东吴新材料光伏电站' }).click();
   await text('计划清洗日期').click();

@@ -1,4 +1,4 @@
-import { useMemo, type ReactNode } from 'react';
+import { useMemo, useRef, type ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
 
@@ -29,7 +29,8 @@ export interface FieldProps {
 
 /** Tells the parts of a row about its field in the form around. */
 export function Field({ name, label, field, marked = false, children }: FieldProps & { children: (bound: FieldInput) => ReactNode }) {
-  const bound = useFieldInput(name, { fieldName: label, ...field });
+  const view = useRef<View>(null);
+  const bound = useFieldInput(name, { fieldName: label, ...field }, view);
   const required = useRequired(field) || marked;
   // Under its own row a message need not name the field.
   const message = bound.hintError ? bound.meta.error?.replace(`${label} `, '此项') : undefined;
@@ -39,8 +40,10 @@ export function Field({ name, label, field, marked = false, children }: FieldPro
   );
   return (
     <FormFieldContext value={state}>
-      {children(bound)}
-      <FormDivider />
+      <View ref={view}>
+        {children(bound)}
+        <FormDivider />
+      </View>
     </FormFieldContext>
   );
 }

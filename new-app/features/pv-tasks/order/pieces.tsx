@@ -3,8 +3,9 @@ import { useMemo, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { KeyboardAwareScrollView, KeyboardToolbar } from '~/core/device/keyboard';
+import { KeyboardToolbar } from '~/core/device/keyboard';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
+import { FormScrollView } from '~/core/kit/FormScrollView';
 import { BottomSheet, BottomSheetContent, type BottomSheetProps } from '~/core/ui/BottomSheet';
 import { Fallback, FallbackResponse, FallbackRetryButton } from '~/core/ui/Fallback';
 import { HeaderButton } from '~/core/ui/HeaderButton';
@@ -52,9 +53,9 @@ export const Unloaded = ({ error, refetch }: Load) => (
 /** Rows to fill in, above the bar of their buttons. */
 export const FormPage = ({ bar, children }: { bar: ReactNode; children: ReactNode }) => (
   <View className="flex-1 bg-background">
-    <KeyboardAwareScrollView bottomOffset={56} keyboardShouldPersistTaps="handled" style={{ flex: 1 }}>
+    <FormScrollView bottomOffset={56} style={{ flex: 1 }}>
       {children}
-    </KeyboardAwareScrollView>
+    </FormScrollView>
     {bar}
     <KeyboardToolbar />
   </View>

@@ -38,7 +38,10 @@ export function useOrderWrite<Values extends object>(form: FormInstance<Values>,
   /** With `leave` it is a send: the form is checked first, and the screen is done afterwards. */
   async function run(write: Write<Values>, leave?: () => void) {
     const submission = form.submitBy(values => send(write, values, Boolean(leave)), { unchecked: !leave });
-    if (!submission) return;
+    if (!submission) {
+      form.revealError();
+      return;
+    }
     setLast({ write });
     try {
       if ((await submission) === TASK_CANCEL) return;
