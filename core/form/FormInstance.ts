@@ -82,8 +82,11 @@ export interface FormInstance<Values extends object = FieldValues> {
   faultAt(name: string): string | undefined;
   /** Brings the first row that has an error into sight. */
   revealError(): void;
-  /** Tells of something that will still enter the values, an upload for one: a submission waits for it, and fails with it. */
-  hold(work: Promise<unknown>): void;
+  /**
+   * Tells of something that will still enter the values, an upload for one: a submission waits for it, and fails with it. Where it has
+   * failed before, the next submission stops once, if it `isWaiting` for another try.
+   */
+  hold(work: Promise<unknown>, isWaiting?: () => boolean): void;
   /** Ends when all that the form was told to wait for has arrived. It fails, in words for the user, as soon as something does not. */
   whenWhole(): Promise<void>;
 }

@@ -1,24 +1,39 @@
 import { UserAccessibleError } from '~/core/errors/userAccessible';
+import { noop } from '~/core/tools/basics';
 
 /** What will still enter the values of a form, as the addresses of uploads. `tell` hears when something is on its way, and when no more. */
 export function createArrivals(tell: () => void) {
   const coming = new Set<Promise<unknown>>();
+  /** Of what has failed: whether it is still to be had. No submission has stopped for it yet. */
+  const failed = new Set<() => boolean>();
+  const isLacking = () => [...failed].some(isWaiting => isWaiting());
   return {
     areComing: () => coming.size > 0,
-    hold(work: Promise<unknown>) {
-      coming.add(work);
+    isWhole: () => coming.size === 0 && !isLacking(),
+    hold(work: Promise<unknown>, isWaiting: () => boolean = () => false) {
+      const arrival = work
+        .catch(error => {
+          failed.add(isWaiting);
+          throw error;
+        })
+        .finally(() => {
+          coming.delete(arrival);
+          tell();
+        });
+      arrival.catch(noop);
+      coming.add(arrival);
       tell();
-      void Promise.allSettled([work]).then(() => {
-        coming.delete(work);
-        tell();
-      });
     },
     async whenWhole() {
       try {
         // More may be picked during the wait.
         while (coming.size > 0) await Promise.all(coming);
+        if (isLacking()) throw new Error('An upload has failed before');
       } catch (cause) {
         throw new UserAccessibleError('有附件未能上传，请检查后重试', { cause });
+      } finally {
+        // The user knows now, and may do without it.
+        failed.clear();
       }
     },
   };

@@ -155,6 +155,25 @@ test.each(['before', 'after'])('nothing is sent without an upload that began %s 
   expect(onSubmit).toHaveBeenCalledTimes(1);
 });
 
+test('a submission stops once for an upload that has failed before and still waits for another try', async () => {
+  const { form, onSubmit } = pendingForm();
+  let isWaiting = true;
+  const fail = async () => {
+    form.hold(Promise.reject(new Error('refused')), () => isWaiting);
+    await settle();
+  };
+  await fail();
+  expect(form.hasEdits()).toBe(true);
+  await expect(form.submit()).rejects.toThrow('有附件未能上传');
+  expect(onSubmit).not.toHaveBeenCalled();
+
+  await fail();
+  isWaiting = false;
+  expect(form.hasEdits()).toBe(false);
+  void form.submit();
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+});
+
 test('edits are what the user has changed, piece by piece, until it is saved or let go', async () => {
   const { form, finish, fail } = pendingForm({ ...record(), who: { id: '7', name: '王伟' }, place: '', count: 12 });
   const edits = () => form.edits().map(({ at, to }) => [at, to]);

@@ -136,7 +136,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       for (const [path, value] of filled) if (get(values, path) === value) before = setIn(before, path, value);
       return [...editsBetween(before, values)].map(edit => ({ ...edit, label: faults.labelOf(edit.at) }));
     },
-    hasEdits: () => arrivals.areComing() || ((form.getState().dirty || submitting) && form.edits().length > 0),
+    hasEdits: () => !arrivals.isWhole() || ((form.getState().dirty || submitting) && form.edits().length > 0),
     letGo() {
       for (const { at, to } of form.edits()) filled.set(at, to);
     },
@@ -153,7 +153,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       const send = () => repeats.send(() => handler(values));
       let outcome: unknown;
       try {
-        outcome = arrivals.areComing() ? sendWhole(send) : send();
+        outcome = arrivals.isWhole() ? send() : sendWhole(send);
       } catch (error) {
         outcome = Promise.reject(error);
       }

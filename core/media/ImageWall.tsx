@@ -61,8 +61,8 @@ export interface ImageWallProps<Item>
   onItemPress?: (event: ItemEvent<Item>) => void;
   onAddPress?: (event: Preventable) => void;
   onDataChange?: (next: Item[]) => void;
-  /** Hears of each pick's uploads; they have ended, and entered the list, when the promise settles. It rejects if one has failed. */
-  onUpload?: (work: Promise<void>) => void;
+  /** For `form.hold`: each pick's uploads have ended, and entered the list, when the promise settles. It rejects if one has failed. */
+  onUpload?: (work: Promise<void>, isWaiting: () => boolean) => void;
   /** Uploads that the owner keeps, and enters into the list itself. They go on without the wall. */
   lentUploads?: WallUploads;
 }
@@ -146,7 +146,12 @@ export function ImageWall<Item = unknown>({
   };
 
   const sources = useMemo(() => (data ?? []).map(getItemSource), [data, getItemSource]);
-  const tiles = useMemo(() => getTiles(data ?? [], sources, members, keyExtractor), [data, sources, members, keyExtractor]);
+  // Once the form is closed, a file that did not get there would pass for one of the record's.
+  const isClosed = isLocked || (isFormReadOnly && addPosition === 'none');
+  const tiles = useMemo(
+    () => getTiles(data ?? [], sources, isClosed ? [] : members, keyExtractor),
+    [data, sources, isClosed, members, keyExtractor],
+  );
 
   const list = useRef<FlatList<Tile<Item>>>(null);
   const tileCount = useRef(0);

@@ -40,7 +40,7 @@ export interface GridUploadOptions<Stored> extends PhotoTarget {
   /** Uploads end at any time, also after the grid has gone: the change is for the field as it then stands. */
   onChange?: (change: (value: readonly Stored[]) => Stored[]) => void;
   /** Hears of each upload, for `form.hold`. It ends after `onChange`, and fails unless the file was stored or removed. */
-  onUpload?: (upload: Promise<unknown>) => void;
+  onUpload?: (upload: Promise<unknown>, isWaiting: () => boolean) => void;
   /** Files that are on their way or have failed count too. */
   maxSize?: number;
 }
@@ -53,7 +53,8 @@ function createPicks(onChange: (picks: readonly GridFile[]) => void) {
     next => onChange((state = next).fileList),
   );
   const placeOf = (id: string) => state.fileList.findIndex(file => file.id === id);
-  return { ...uploads, placeOf, running: new Map<string, AbortController>(), deleting: new Set<string>() };
+  const hasFailed = (id: string) => state.fileList[placeOf(id)]?.status === 'failed';
+  return { ...uploads, placeOf, hasFailed, running: new Map<string, AbortController>(), deleting: new Set<string>() };
 }
 
 /** The tiles of a grid: what its field holds, and among them the uploads that have not arrived there. */
@@ -71,9 +72,7 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, get
   // The neighbour of what is removed comes under the finger.
   useSceneChange(files.length);
 
-  async function upload(asset: ImagePickerAsset) {
-    const local = { thumbUri: asset.uri, mimeType: asset.mimeType, name: asset.fileName ?? undefined };
-    const id = picks.add(local);
+  async function upload(asset: ImagePickerAsset, local: Partial<GridFile>, id: string) {
     const stop = new AbortController();
     picks.running.set(id, stop);
     try {
@@ -95,8 +94,10 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, get
     const options = { mediaTypes: 'images', allowsMultipleSelection: true, quality: 0.25, selectionLimit, getField } as const;
     const result = await launchImagePicker(options).catch(() => undefined);
     for (const asset of result?.assets ?? []) {
-      const work = upload(asset);
-      onUpload?.(work);
+      const local = { thumbUri: asset.uri, mimeType: asset.mimeType, name: asset.fileName ?? undefined };
+      const id = picks.add(local);
+      const work = upload(asset, local, id);
+      onUpload?.(work, () => picks.hasFailed(id));
       // Its tile shows a failure.
       work.catch(noop);
     }

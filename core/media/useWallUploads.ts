@@ -13,7 +13,7 @@ export const tellOfFailedUpload = (error: unknown) => notifyError(error, { baseM
 /** The uploads of one wall, and the message that tells of them. They end with the wall, unless somebody else has `lent` them. */
 export function useWallUploads(
   store: (images: PickedImage[], position: WallEnd) => void,
-  follow: (work: Promise<void>) => void = noop,
+  follow: (work: Promise<void>, isWaiting: () => boolean) => void = noop,
   lent?: WallUploads,
 ) {
   const messageKey = useMessageKey();

@@ -21,8 +21,8 @@ interface Owner {
   onStored: (images: PickedImage[], position: WallEnd) => void;
   /** Hears of the first failure of a pick. */
   onError: (error: unknown) => void;
-  /** Hears of each pick or retry; its files have ended when the promise settles, and it rejects if one has failed. */
-  onUpload?: (work: Promise<void>) => void;
+  /** Hears of each pick or retry; its files have ended when the promise settles, and it rejects if one has failed, which then waits here. */
+  onUpload?: (work: Promise<void>, isWaiting: () => boolean) => void;
 }
 
 /** Steps in which a tile shows its progress; finer ones would only cost frames. */
@@ -67,7 +67,7 @@ export function createWallUploads({ onStored, onError, onUpload }: Owner) {
 
   function settle(ids: string[], position: WallEnd) {
     const work = follow(ids, position);
-    onUpload?.(work);
+    onUpload?.(work, () => ids.some(id => find(id)?.status === 'failed'));
     return work.catch(onError);
   }
 

@@ -143,7 +143,7 @@ test('what is entered in a task from the list survives its late load', async () 
   expect(stored('standard', uuid)).toMatchObject({ weather: '小雪', curXslxIndex: 1, xslxlist: [{ errorinfo: '渗油' }, { name: '母线' }] });
 });
 
-test('photos go on uploading when their report is left: a failed one waits there, and a save waits for all', async () => {
+test('photos go on uploading when their report is left: a failed one waits there, and a save tells of it and waits for all', async () => {
   const pressLabel = (label: string | RegExp) => settle(() => fireEvent.press(screen.getByLabelText(label)));
   const uuid = file('pv', '1', { xslxlist });
   await open('PVPatrolDetail', { uuid });
@@ -155,13 +155,14 @@ test('photos go on uploading when their report is left: a failed one waits there
   }
   await settle(() => mockUploads[0]?.resolve({ url: 'https://stored/first.jpg' }));
   await settle(() => mockUploads[1]?.reject(new Error('Network request failed')));
+  await press('保存');
 
   await press('设备名称：主变');
   await pressLabel(/重试|重新上传/);
   await press('完成');
   await press('保存');
   await settle(() => mockUploads[2]?.resolve({ url: 'https://stored/second.jpg' }), 700);
-  expect(toasts).toEqual([expect.stringContaining('上传失败'), '保存成功']);
+  expect(toasts).toEqual([expect.stringContaining('上传失败'), '保存失败: 有附件未能上传，请检查后重试', '保存成功']);
   expect(stored('pv', uuid).xslxlist?.[0]?.errorpicurls).toEqual(['https://stored/first.jpg', 'https://stored/second.jpg']);
 });
 

@@ -35,7 +35,7 @@ export function FieldAttachments(props: OwnFieldProps) {
     const picked = await pickImage({ mediaType: ['image', 'video'], multiple: true, maxLength: MOST - held().length });
     if (picked.type !== 'picked') return;
     const uploads = picked.images.map(image => upload(uuid, image));
-    uploads.forEach(form.hold);
+    for (const work of uploads) form.hold(work);
     await Promise.all([Promise.allSettled(uploads), notifyPromise(untilLeft(Promise.all(uploads), late('附件保存失败')), '保存附件')]);
   });
 
