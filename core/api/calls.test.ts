@@ -3,6 +3,7 @@ import { inspect } from 'node:util';
 import { z } from 'zod';
 
 import { APP_AGREEMENT_BASE_URL } from '~/core/config/config';
+import { judgeTaps } from '~/core/device/secondTap';
 import { LegacyApiError, MicroApiError, MicroServiceError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
@@ -134,6 +135,17 @@ describe('a write without a reply', () => {
       expect(error).toBeInstanceOf(UnknownOutcomeError);
       expect(getPrettyErrorMessage(error)).toBe('结果未知，请核对后再试');
     }
+  });
+
+  test('leaves nothing to the second tap of a double one', async () => {
+    backEnd.signIn();
+    const taps = judgeTaps(() => 'screen');
+    const at = { x: 0, y: 0 };
+    taps.begin({ ...at, time: 0 });
+    taps.end(0);
+    await backEnd.fail({ match: 'org/get', ...lost });
+    await failure(call({ ...orgByMicroApi, writes: true }, '1000'));
+    expect(taps.begin({ ...at, time: 300 })).toBe(true);
   });
 
   test('has failed where it never went out: without a network, or without its token', async () => {

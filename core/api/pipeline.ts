@@ -73,10 +73,7 @@ export async function send<Result>(to: BackEnd, request: Request, take: (reply: 
   const login = currentLogin();
   try {
     if (request.acts) assertFromInside();
-    const result = take(await deliver(to, request, login));
-    // The second tap of a double one would write it again.
-    if (request.writes && !request.background) sceneChanged();
-    return result;
+    return take(await deliver(to, request, login));
   } catch (cause) {
     const error = to.restate ? to.restate(cause) : cause;
     // A late reply to an earlier login must not end the present one.
@@ -84,6 +81,9 @@ export async function send<Result>(to: BackEnd, request: Request, take: (reply: 
     // Whoever was signed in has been told that he no longer is.
     else if (error instanceof MicroApiError && error.isSessionInvalidError) setErrorNotified(error);
     throw error;
+  } finally {
+    // The second tap of a double one would write it again, also where a lost reply hides that it is done.
+    if (request.writes && !request.background) sceneChanged();
   }
 }
 
