@@ -135,6 +135,18 @@ test('a double tap turns a box once', async ({ page }) => {
   await expect(chip).not.toBeChecked();
 });
 
+test('a double tap on what a patrol checks takes it to its next state, and not to the one after', async ({ page }) => {
+  const tile = page.getByRole('button', { name: /室内卫生/ });
+  await signIn(page);
+  await page.getByRole('button', { name: /巡视/ }).first().click();
+  await page.getByText(/^XS20/).first().click();
+  await page.getByRole('tab', { name: '巡视记录' }).click();
+  await expect(tile).toContainText('整洁');
+  await doubleTap(page, tile, 250, () => expect(tile).toContainText('有杂物'));
+  await page.waitForTimeout(SETTLED);
+  await expect(tile).toContainText('有杂物');
+});
+
 test('a double tap removes one photo, and not the next that comes under the finger', async ({ page }) => {
   const { button, attach } = controlsOf(page);
   const photos = page.getByRole('button', { name: /^删除附件/ });

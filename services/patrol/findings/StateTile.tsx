@@ -1,6 +1,7 @@
 import { use, type ReactNode } from 'react';
 import { Text, View } from 'react-native';
 
+import { turnedOver } from '~/core/device/secondTap';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
@@ -29,6 +30,7 @@ export function StateTile<State>({ title, name, states, wide, onTurn }: StateTil
   const warns = states.warns(state);
   const badge = states.badge ? states.badge(state) : String(state ?? '');
   const turn = () => {
+    turnedOver();
     form.change(name, states.next(state));
     onTurn?.(state);
   };
