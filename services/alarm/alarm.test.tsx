@@ -143,6 +143,16 @@ describe('a list that is opened with a filter', () => {
     if (Page === LegacyAlarmPage) expect(screen.getByTestId('badge')).toHaveTextContent(String(currentAlarmsUnder('1000').length));
   });
 
+  test.each([LegacyAlarmPage, NewAlarmPage])('is read again after the one key though its reply is lost (%p)', async Page => {
+    await open(Page);
+    const fault = { match: 'one-key', after: true, status: 504 };
+    await fetch('/_relay/faults', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(fault) });
+    agree();
+    await press('确认', 500);
+    expect(toasts.at(-1)).toMatch(/^告警确认结果未知/);
+    expect(screen.getByText('没有数据')).toBeTruthy();
+  });
+
   test("tells when the user's organisation can't be loaded for the one key", async () => {
     await open(NewAlarmPage);
     queryClient.removeQueries({ queryKey: ['org', '1000'] });

@@ -1,5 +1,6 @@
 import { call } from '~/core/api/call';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
+import { afterWrite } from '~/core/state/afterWrite';
 import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
 
 import { ALARM_QUERY_LIMIT, confirmCurrentAlarms, currentAlarmPage, type CurrentAlarm } from '../endpoints';
@@ -20,11 +21,11 @@ export function LegacyAlarmPage() {
     flatten: page => page.list,
     onRefresh: () => void recount(),
   });
-  const confirmAll = async () => {
-    await call(confirmCurrentAlarms);
-    void mutate();
-    void recount();
-  };
+  const confirmAll = () =>
+    afterWrite(call(confirmCurrentAlarms), () => {
+      void mutate();
+      void recount();
+    });
   return (
     <AlarmListWithFilter severalOrgs confirmAll={confirmAll}>
       {filter => <AlarmList {...list} data={list.data?.filter(alarm => passes(alarm, filter))} />}

@@ -5,6 +5,7 @@ import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import { queryOrg } from '~/core/people/queries';
 import { useSession } from '~/core/session/Session';
+import { afterWrite } from '~/core/state/afterWrite';
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
 import { postBatchAlarmConfirm } from '~/new-app/features/alarm/endpoints';
@@ -31,8 +32,7 @@ export function NewAlarmPage() {
   if (!session) return null;
   const confirmAll = async () => {
     const { orgNo, orgType } = await queryClient.ensureQueryData(queryOrg(session.orgNo));
-    await call(postBatchAlarmConfirm, { orgNo, orgType, ...queryAlarmsDate() });
-    void invalidateAlarms(queryClient);
+    await afterWrite(call(postBatchAlarmConfirm, { orgNo, orgType, ...queryAlarmsDate() }), () => void invalidateAlarms(queryClient));
   };
   return (
     <AlarmListWithFilter confirmAll={confirmAll}>
