@@ -8,6 +8,7 @@ import { useScreenForm } from '~/core/form/useScreenForm';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { useClose } from '~/core/navigation/useClose';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { checkRules, type Rule } from '~/core/workflow/rules';
@@ -51,9 +52,10 @@ function Verify({ item }: { item: TestReportBaseInfo }) {
     initialValues: useConstant(() => ({ ...item, shjg: undefined, shTime: dayjs().format(TO_THE_SECOND) })),
     validate: values => checkRules(rules, values, { step: '' }),
     async onSubmit({ uuid, shjg, shyj }) {
-      await call(verifySybgBaseInfo, { uuid, shjg: shjg?.value, shyj });
+      let reload: Promise<void> | undefined;
+      await afterWrite(call(verifySybgBaseInfo, { uuid, shjg: shjg?.value, shyj }), () => void (reload = reloadReports()));
       setIsDone(true);
-      void reloadReports().then(close);
+      void reload?.then(close);
     },
   });
   return (

@@ -197,6 +197,23 @@ test('a verification needs a result of its own, and sends that as a number', asy
   expect(screen.getByText('open')).toBeTruthy();
 });
 
+test('the list shows a verification whose reply was lost', async () => {
+  const { bh } = reportIn('1');
+  await open('TestReportList');
+  await settle(() => fireEvent.press(screen.getByRole('radio', { name: '审核中' })));
+  expect(screen.getByText(String(bh))).toBeTruthy();
+  await openMenu();
+  await press('审核');
+  await type('审核意见', '缺少照片');
+  await settle(() => fireEvent.press(screen.getAllByRole('button')[0]!), 700);
+  await press('不通过');
+  await fail({ match: 'verifySybg', after: true, status: 504, times: 1 });
+  await press('保存');
+  expect(toasts).toEqual([expect.stringContaining('结果未知')]);
+  await settle(goBack, 700);
+  expect(screen.queryByText(String(bh))).toBeNull();
+});
+
 test.each([
   ['submitSybgBaseInfo', '1', false],
   ['deleteSybgBaseInfo', '2', false],
