@@ -1,10 +1,10 @@
 import { sumBy } from 'es-toolkit';
 
+import { shorten } from '~/core/figure/shorten';
 import { ChartCategoryColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
-import { shorten } from './shorten';
 import type { ChartOption } from './useChart';
 
 export interface Slice {

@@ -1,10 +1,10 @@
 import { readFigure } from '~/core/figure/readFigure';
+import { shorten } from '~/core/figure/shorten';
 import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
 import { fade } from './fade';
 import { asMeasure, writeValue, type Measure } from './measure';
-import { shorten } from './shorten';
 import type { ChartOption } from './useChart';
 
 type Value = number | string | null | undefined;

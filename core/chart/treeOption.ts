@@ -1,12 +1,12 @@
 import { sumBy } from 'es-toolkit';
 
 import { widthOf } from '~/core/figure/figureSize';
+import { shorten } from '~/core/figure/shorten';
 import { DefaultLightColors } from '~/core/ui/colors';
 
 import { emptyOption } from './emptyOption';
 import { asMeasure, writeValue, type Measure } from './measure';
 import { overLines } from './overLines';
-import { shorten } from './shorten';
 import type { ChartOption } from './useChart';
 
 export interface TreeItem {

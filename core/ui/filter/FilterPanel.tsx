@@ -1,7 +1,9 @@
 import type { FlashListProps, FlashListRef } from '@shopify/flash-list';
 import { useMemo, useRef, useState } from 'react';
-import { ScrollView, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ScrollView, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { widthOf } from '~/core/figure/figureSize';
+import { shorten } from '~/core/figure/shorten';
 import { VirtualList } from '~/core/list/VirtualList';
 
 import { cn } from '../cn';
@@ -146,6 +148,18 @@ const Header = ({ section, active, onSearch }: HeaderProps) => (
   </View>
 );
 
+/** Of the window: the sidebar and what else lies beside a row's names. */
+const [BESIDE_ROW, BESIDE_NAME] = [106, 20];
+
+/** On two lines: a name that is too long for them in the usual letters gets smaller ones, and only then loses its middle. */
+function fitName(name: string, windowWidth: number) {
+  const lettersIn = (fontSize: number) => 2 * Math.floor(((windowWidth - BESIDE_ROW) / 3 - BESIDE_NAME) / fontSize);
+  const length = widthOf(name);
+  if (length <= lettersIn(14)) return { name };
+  // The sign for what is left out never begins a line.
+  return { name: length <= lettersIn(12) ? name : shorten(name, lettersIn(12) - 1), size: 'text-xs' };
+}
+
 interface RowProps {
   section: FilterSection;
   row: FilterItem[];
@@ -153,26 +167,31 @@ interface RowProps {
   onPress: (section: FilterSection, item: FilterItem) => void;
 }
 
-const Row = ({ section, row, choice, onPress }: RowProps) => (
-  <View className="-mx-1 flex-row pb-2">
-    {row.map(item => {
-      const chosen = isChosen(section, choice, item.id);
-      return (
-        <View key={item.id} className="w-1/3 px-1">
-          <Pressable
-            role={section.mode === 'multi' ? 'checkbox' : 'radio'}
-            aria-checked={chosen}
-            className={cn('min-h-11 justify-center rounded-md px-1.5 py-1', chosen ? 'bg-primary/15' : 'bg-muted')}
-            onPress={() => onPress(section, item)}
-          >
-            <Text numberOfLines={2} className={cn('text-center text-sm', chosen && 'text-primary')}>
-              {item.name}
-            </Text>
-          </Pressable>
-        </View>
-      );
-    })}
-  </View>
-);
+function Row({ section, row, choice, onPress }: RowProps) {
+  const { width } = useWindowDimensions();
+  return (
+    <View className="-mx-1 flex-row pb-2">
+      {row.map(item => {
+        const chosen = isChosen(section, choice, item.id);
+        const { name, size } = fitName(item.name, width);
+        return (
+          <View key={item.id} className="w-1/3 px-1">
+            <Pressable
+              role={section.mode === 'multi' ? 'checkbox' : 'radio'}
+              aria-label={item.name}
+              aria-checked={chosen}
+              className={cn('min-h-11 justify-center rounded-md px-1.5 py-1', chosen ? 'bg-primary/15' : 'bg-muted')}
+              onPress={() => onPress(section, item)}
+            >
+              <Text numberOfLines={2} className={cn('text-center text-sm', size, chosen && 'text-primary')}>
+                {name}
+              </Text>
+            </Pressable>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
 
 export default FilterPanel;

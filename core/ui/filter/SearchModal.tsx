@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, View } from 'react-native';
+import { KeyboardAvoidingView, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useLayer } from '~/core/device/back';
+import { shorten } from '~/core/figure/shorten';
 import { VirtualList } from '~/core/list/VirtualList';
 import { Overlay } from '~/core/state/Overlay';
 
@@ -31,6 +32,9 @@ export interface SearchModalProps extends Omit<SearchProps, 'section'> {
   section?: FilterSection;
 }
 
+/** Of the window: the edges, and the mark of what is chosen. */
+const BESIDE_NAME = 64;
+
 /** Searches one section on a screen of its own. Each opening, section and value starts it afresh. */
 export const SearchModal = ({ visible, section, ...props }: SearchModalProps) =>
   visible &&
@@ -42,6 +46,7 @@ export const SearchModal = ({ visible, section, ...props }: SearchModalProps) =>
 
 function Search({ section, value, onClose, onSelect, onConfirm }: SearchProps) {
   const { top, bottom } = useSafeAreaInsets();
+  const letters = (useWindowDimensions().width - BESIDE_NAME) / 16;
   const multi = section.mode === 'multi';
   const [query, setQuery] = useState('');
   const [ids, setIds] = useState(() => idsOf(value));
@@ -108,7 +113,7 @@ function Search({ section, value, onClose, onSelect, onConfirm }: SearchProps) {
                 onPress={() => press(item)}
               >
                 <Text numberOfLines={1} className={cn('flex-1', chosen && 'font-medium text-primary')}>
-                  {splitHighlightParts(item.name, wanted).map(({ text, match }, at) => (
+                  {splitHighlightParts(shorten(item.name, letters), wanted).map(({ text, match }, at) => (
                     <Text key={at} className={match ? 'text-std-red' : undefined}>
                       {text}
                     </Text>

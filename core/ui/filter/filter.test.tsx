@@ -1,7 +1,7 @@
 import '~/core/testing/listSizes';
 import { act, render, screen, userEvent, within } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
-import { DeviceEventEmitter, View } from 'react-native';
+import { DeviceEventEmitter, Dimensions, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { OverlayHost } from '~/core/state/Overlay';
@@ -111,4 +111,15 @@ test('a section is searched, and left without a change by the back button', asyn
   await press('完成');
   await press('确定');
   expect(shown.level).toEqual(['1']);
+});
+
+test('names that differ near their end do so in the cells and the search of a narrow phone', async () => {
+  Dimensions.set({ window: { width: 360, height: 640, scale: 1, fontScale: 1 } });
+  const data = ['一', '二'].map(id => ({ id, name: `苏州华曜新材料科技股份有限公司工业园区第${id}分公司` }));
+  const unit: FilterSection = { key: 'unit', title: '企业', mode: 'multi', searchable: true, data };
+  const value = { unit: data.map(({ id }) => id) };
+  render(<Screen sections={[unit]} value={value} />);
+  await press('搜索...');
+  const endings = screen.getAllByText(/….*分公司$/).map(({ props }) => String(props.children).slice(-4));
+  expect(endings).toEqual(['一分公司', '二分公司', '一分公司', '二分公司']);
 });

@@ -1,4 +1,4 @@
-import { widthOf } from '~/core/figure/figureSize';
+import { widthOf } from './figureSize';
 
 /** Names often differ only in the end, so one that is longer than so many font sizes loses its middle. */
 export function shorten(name: string, length: number) {
