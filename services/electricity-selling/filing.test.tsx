@@ -130,6 +130,15 @@ describe('a record', () => {
     expect(enabledOf('签约')).toEqual([]);
   });
 
+  test('shows that it is followed, though the reply is lost', async () => {
+    await open('ComRecordDetail', { uuid: 'record-120001-2' });
+    await fail({ match: 'RecordConcern', after: true, status: 504, times: 1 });
+    await settle(() => fireEvent.press(screen.getByLabelText('关注')));
+    await settle();
+    expect(toasts).toEqual([expect.stringContaining('结果未知')]);
+    expect(screen.getByLabelText('取消关注')).toBeVisible();
+  });
+
   test('invites no contract while its contracts are unknown', async () => {
     await open('ComRecordDetail', { uuid: 'record-120004' }, ['queryContractBaseInfoList']);
     await tap('合同');

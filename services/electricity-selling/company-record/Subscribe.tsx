@@ -1,10 +1,9 @@
-import { TASK_CANCEL } from '@redux-saga/symbols';
-
 import { call } from '~/core/api/call';
 import { Button } from '~/core/kit/Button';
 import { notifyError } from '~/core/kit/errorNotice';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
 import { saveRecordConcern, type RecordBaseInfo } from './endpoints';
@@ -16,9 +15,9 @@ const star = { type: LegacyIonicons, name: 'ios-star', size: 22 };
 export function Subscribe({ record, reload }: { record: RecordBaseInfo; reload: () => Promise<void> }) {
   const { uuid: recordUuid, companyName, companyNo, isConcern } = record;
   const untilLeft = useUntilLeft();
-  const [toggle, isBusy] = useOneAtATime(async () => {
+  const [toggle, isBusy] = useOneAtATime(() => {
     const saving = call(saveRecordConcern, { recordUuid, companyName, companyNo, saveType: isConcern ? UNFOLLOW : FOLLOW });
-    if ((await untilLeft(saving, `${companyName ?? ''} ${isConcern ? '取消关注' : '关注'}失败`)) !== TASK_CANCEL) await reload();
+    return untilLeft(afterWrite(saving, reload), `${companyName ?? ''} ${isConcern ? '取消关注' : '关注'}失败`);
   });
   return (
     <Button
