@@ -127,6 +127,7 @@ const styles = StyleSheet.create({
     fontSize: 14,
     color: darkText,
     outlineWidth: 0,
+    outlineStyle: 'solid',
   },
   buttons: { gap: 12, marginTop: 4 },
   button: { flex: 1 },

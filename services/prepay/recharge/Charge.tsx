@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
   card: { overflow: 'hidden', borderRadius: 8, backgroundColor: 'white' },
   amount: { gap: 8, paddingHorizontal: 16, paddingBottom: 16 },
   figure: { fontSize: 32, fontWeight: 'bold', color: darkText },
-  input: { flex: 1, minWidth: 0, padding: 0, outlineWidth: 0 },
+  input: { flex: 1, minWidth: 0, padding: 0, outlineWidth: 0, outlineStyle: 'solid' },
 });
