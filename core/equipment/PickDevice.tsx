@@ -1,9 +1,9 @@
 import { useMemo, useRef, useState } from 'react';
 
+import { Empty } from '~/core/kit/Empty';
 import { CommonTreeNode } from '~/core/kit/tree/CommonTreeNode';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
 import { PreparedPicker } from '~/core/pick/PreparedPicker';
-import { SearchEmpty } from '~/core/pick/SearchEmpty';
 import { isPickable, PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
 import { useSagaTask } from '~/core/store/tasks';
@@ -86,7 +86,7 @@ function Picker({
     selectedKeys.flatMap(key => DeviceSelector.nodePath(getState(), treeviewName, key).slice(0, -1)).map(({ key }) => key),
   );
 
-  const [search, hits, isSearching, failed] = useDeviceRemoteSearch(treeviewName);
+  const [search, hits, isSearching] = useDeviceRemoteSearch(treeviewName);
   const inset = usePickerTreeInset();
   return (
     <TreePicker<DeviceNode, DeviceSearchResult>
@@ -121,7 +121,8 @@ function Picker({
             return <CommonTreeNode {...row} match={searchText} disabled={row.node.disabled || !canPick} />;
           }}
           contentContainerStyle={{ paddingBottom: inset }}
-          {...(treeview && searchText && { ListEmptyComponent: <SearchEmpty {...{ search, isSearching, failed }} /> })}
+          {...(treeview &&
+            searchText && { ListEmptyComponent: <Empty title={isSearching ? undefined : '没有数据'} loading={isSearching} /> })}
         />
       )}
     </TreePicker>

@@ -64,18 +64,6 @@ test('a search opens the way to somebody three levels down, and asks for nothing
   expect(answered).toHaveBeenCalledWith('Picked', ['U_demo']);
 });
 
-test('a search that fails does not pass for one without hits, and can be repeated', async () => {
-  await open({});
-  calls.lost = ['keyword='];
-  await search('陈志远');
-  await settle(undefined, 1500);
-  expect(screen.queryByText('没有数据')).toBeNull();
-  calls.lost = [];
-  await press('重试');
-  await settle(undefined, 1000);
-  expect(screen.getByText('运维一班')).toBeTruthy();
-});
-
 test('a search that is cleared while it runs leaves no hits', async () => {
   await open({});
   calls.slow = ['keyword='];

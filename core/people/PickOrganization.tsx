@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
 import { useHandedParam } from '~/core/navigation/navigation';
 import { PreparedPicker } from '~/core/pick/PreparedPicker';
-import { SearchEmpty } from '~/core/pick/SearchEmpty';
 import { isPickable, PendingHit, TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
 import { useAppSelector, useAppShallowEqualSelector, useAppStore } from '~/core/store/hooks';
 
@@ -99,7 +99,7 @@ function Picker({
     return [...new Set(parents)];
   });
 
-  const [search, hits, isSearching, failed] = useOrganizationRemoteSearch(availableType);
+  const [search, hits, isSearching] = useOrganizationRemoteSearch(availableType);
   const keepRow = useCallback<TransformRow>(
     (row, parent) => {
       const isTooDeep = getOrganizationTypeIndex(row.data!.type)! > getOrganizationTypeIndex(availableType)!;
@@ -144,7 +144,7 @@ function Picker({
             />
           )}
           contentContainerStyle={{ paddingBottom: inset }}
-          {...((isSearching || failed) && { ListEmptyComponent: <SearchEmpty {...{ search, isSearching, failed }} /> })}
+          {...(isSearching && { ListEmptyComponent: <Empty loading /> })}
         />
       )}
     </TreePicker>
