@@ -28,6 +28,8 @@ async function measure({ browser, app }) {
     await openHome(page, app);
     await page.goto(`${app}/PatrolTask?uuid=${task.uuid}`);
     for (const name of ['巡视记录', '室5', '室4', '室3', '室2', '室1']) await page.getByRole('tab', { name }).dispatchEvent('click');
+    // A room's cabinets are drawn a little after its tab has opened.
+    await page.waitForFunction(() => document.querySelectorAll('[role=button]').length >= 150);
     await page.getByText('柜1', { exact: true }).first().dispatchEvent('click');
     const field = page.getByLabel('读数3');
     await field.click();
