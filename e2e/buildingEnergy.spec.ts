@@ -16,6 +16,9 @@ test.beforeEach(async ({ page }) => {
   await expect(page.getByText(/您昨日单位面积能耗为[\d.]+kWh/)).toBeVisible();
 });
 
+/** The names before the leaves stand on two lines once the day's figures are long. */
+const leaf = /^2层,[\d.]+kWh\d+%$/;
+
 test('a floor of the space tree holds on the other tabs, and the balance opens over the whole screen', async ({ page }) => {
   await tab(page, '监测');
   await box(page, UNIT).click();
@@ -23,10 +26,10 @@ test('a floor of the space tree holds on the other tabs, and the balance opens o
   await unfold(page, '裙楼');
   await text(page, '2层').click();
   await tab(page, '分析');
-  await expect(text(page, /^裙楼,[\d.]+kWh\d+%$/)).toBeVisible();
+  await expect(text(page, leaf)).toBeVisible();
   await box(page, '查看大图').click();
   await expect(page.getByRole('heading', { name: UNIT })).toBeVisible();
-  await expect(text(page, /^裙楼,[\d.]+kWh\d+%$/)).toBeVisible();
+  await expect(text(page, leaf)).toBeVisible();
   await page.goBack();
   await tab(page, '指标');
   await expect(box(page, '2层')).toBeVisible();
