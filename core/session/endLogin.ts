@@ -49,6 +49,7 @@ function logout(logonToken: string) {
         // A refusal of the old token says nothing about who has signed in meanwhile.
         { ...microApi.backEnd, report: undefined },
         {
+          outlivesLogin: true,
           path: `${SECURITY}/passport/logout`,
           query: { logonToken },
           credentials: currentLogin() === ended ? 'include' : 'omit',

@@ -17,6 +17,7 @@ const currentMeasures = endpoint({
   via: 'olderMicro',
   path: 'spm-common-microservice-business/measure/current/list',
   send: (pairs: ReturnType<typeof pairsOf>) => ({ json: pairs.map(([key, value]) => ({ key, value })) }),
+  background: true,
   take: list(Value),
 });
 
