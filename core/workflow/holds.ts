@@ -49,18 +49,21 @@ interface Stored {
 
 const PAGE = 100;
 
-/**
- * For a record that can only be read with its list: it, if it holds all by which a write has changed it. It may stand on any page;
- * where it stands on none, nobody knows.
- */
-export async function findHeld<Row extends Stored>(readPage: (range: Range) => Promise<readonly Row[]>, sent: Stored, before: Before) {
+/** A record that can only be read with its list. It may stand on any page; where it stands on none, nobody knows. */
+export async function findInList<Row extends Stored>(readPage: (range: Range) => Promise<readonly Row[]>, uuid: Stored['uuid']) {
   const passed = new Set<Row['uuid']>();
   for (let start = 0; ; start += PAGE) {
     const page = await readPage({ start, limit: PAGE });
-    const held = page.find(({ uuid }) => uuid === sent.uuid);
-    if (held) return holdsChanges(held, sent, before) ? held : undefined;
+    const found = page.find(row => row.uuid === uuid);
+    if (found) return found;
     // A short page may only lack the rows that can't be used. Past the end there is none, or the same one for ever.
-    if (page.every(({ uuid }) => passed.has(uuid))) throw new UnknownOutcomeError();
-    for (const { uuid } of page) passed.add(uuid);
+    if (page.every(row => passed.has(row.uuid))) throw new UnknownOutcomeError();
+    for (const row of page) passed.add(row.uuid);
   }
+}
+
+/** The same, if it holds all by which a write has changed it. */
+export async function findHeld<Row extends Stored>(readPage: (range: Range) => Promise<readonly Row[]>, sent: Stored, before: Before) {
+  const held = await findInList(readPage, sent.uuid);
+  return holdsChanges(held, sent, before) ? held : undefined;
 }
