@@ -106,6 +106,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   firstStep?: string;
   /** Where the step is not the `status`. */
   stepOf?: (record: Values, params: Partial<Params>) => string;
+  /** What a send changes, where the step stays the same. It tells of a send without a reply. */
+  sentBy?: (record: Values) => unknown;
   /** By step. They are no change that could be saved by itself, and stay out of a form that is locked. */
   defaults?: Readonly<Partial<Record<string, Defaults<Values, Extras>>>>;
   /** Makes the form's values of the record with its defaults, where `formatDetail` alone won't do. */

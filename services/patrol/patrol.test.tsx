@@ -103,6 +103,14 @@ test('the summary follows the findings of a cabinet, and what is typed there sta
   expect(calls.sent.filter(line => /statTourTaskCurNum|pageList/.test(line))).toEqual([expect.stringContaining('statTourTaskCurNum')]);
 });
 
+test('a distribution patrol, whose step never changes, counts as sent though the reply is lost', async () => {
+  const uuid = file('distribution', '1', { reportList: [], ...confirmed });
+  await open('PatrolTask', { uuid });
+  await fail({ match: 'tour/send', after: true, status: 504, times: 1 });
+  await press('发送');
+  expect([toasts, stored('distribution', uuid).status]).toEqual([['发送成功'], '4']);
+});
+
 test('a safety patrol can be sent only after every point, and its check-ins outlast the send', async () => {
   const uuid = file('safeProduction', '1', { ...confirmed, xslxlist, xslxsfsm: true, scanlist: [] });
   await open('SafeProductionPatrol', { id: uuid });

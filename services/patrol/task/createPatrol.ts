@@ -31,6 +31,7 @@ const uuidOf = ({ id, uuid }: PatrolParams) => id || uuid;
 /** A distribution task has one step, and a send ends it. */
 const singleStep: Steps = {
   stepOf: () => EXECUTE,
+  sentBy: task => Reflect.get(task, 'status'),
   pairs: distributionPairs,
   validate: validateDistributionTask,
   tabs: distributionTabs,
