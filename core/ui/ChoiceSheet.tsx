@@ -14,24 +14,10 @@ import {
   BottomSheetView,
   SheetScrollElement,
 } from './BottomSheet';
-import { Fallback, FallbackResponse } from './Fallback';
 import { Input } from './Input';
+import { NoChoices, useChoiceQuery, type ChoiceQuery } from './NoChoices';
 import { Picker, PickerItem, PickerView } from './Picker';
 import type { PressableProps } from './Pressable';
-
-/** What loads the choices of a sheet. */
-export interface ChoiceQuery {
-  isPending: boolean;
-  error: unknown;
-  refetch: () => unknown;
-}
-
-/** Stands in a sheet that has nothing to choose from: the wait, the failure, or that there is nothing. */
-export const NoChoices = ({ query, emptyText }: { query?: ChoiceQuery; emptyText?: string }) => (
-  <Fallback className="min-h-64">
-    <FallbackResponse isPending={query?.isPending} error={query?.error} description={emptyText} onRetry={query?.refetch} />
-  </Fallback>
-);
 
 interface Choice {
   title: string;
@@ -65,8 +51,10 @@ const ScrollUnderField = ({ children, ...props }: ScrollViewProps) => (
 function Choices({ options, query, emptyText, offersAll, filterable, value, onChange }: Choice) {
   const [filter, setFilter] = useState('');
   const choices = options?.map(toOption) ?? [];
-  const isEmpty = !choices.length && offersAll !== 'default';
-  const noChoices = isEmpty ? <NoChoices query={query} emptyText={emptyText} /> : undefined;
+  const hasAll = offersAll === 'default' || (offersAll && choices.length > 0);
+  // Above a list that has not come, "全部" alone would pass for all that there is.
+  const isComplete = choices.length > 0 || (hasAll && !query?.isPending && !query?.error);
+  const noChoices = isComplete ? null : <NoChoices query={query} emptyText={emptyText} />;
 
   const hasChoice = value != null && value !== '';
   // The picker knows texts alone, so a choice goes by its place; -1 marks no row.
@@ -76,7 +64,7 @@ function Choices({ options, query, emptyText, offersAll, filterable, value, onCh
     else if (hasChoice) onChange?.(null);
   };
   const rows = choices.map(({ label }, place) => ({ place: String(place), label })).filter(({ label }) => label.includes(filter));
-  if (offersAll && !isEmpty) rows.unshift({ place: ALL, label: '全部' });
+  if (hasAll) rows.unshift({ place: ALL, label: '全部' });
   const draw = ({ place, label }: (typeof rows)[number]) => (
     <BottomSheetClose key={place} asChild>
       <PickerItem value={place} className="px-4">
@@ -98,12 +86,16 @@ function Choices({ options, query, emptyText, offersAll, filterable, value, onCh
           keyExtractor={({ place }) => place}
           renderItem={({ item }) => draw(item)}
           ListHeaderComponent={field || null}
-          ListEmptyComponent={noChoices ?? <NoChoices emptyText="没有匹配的选项" />}
+          ListEmptyComponent={noChoices ? null : <NoChoices emptyText="没有匹配的选项" />}
+          ListFooterComponent={noChoices}
           renderScrollComponent={field ? ScrollUnderField : SheetScrollElement}
           keyboardShouldPersistTaps="handled"
         />
       ) : (
-        (noChoices ?? <PickerView>{rows.map(draw)}</PickerView>)
+        <>
+          <PickerView>{rows.map(draw)}</PickerView>
+          {noChoices}
+        </>
       )}
     </Picker>
   );
@@ -113,7 +105,7 @@ const isHigh = ({ options = [], filterable }: Pick<Choice, 'options' | 'filterab
 
 /** One of a list, chosen in a bottom sheet. All other properties are those of the trigger. */
 export function ChoiceSheet({ title, options, query, emptyText, offersAll, filterable, value, onChange, ...trigger }: ChoiceSheetProps) {
-  const choice = { title, options, query, emptyText, offersAll, filterable, value, onChange };
+  const choice = { title, options, query: useChoiceQuery(query), emptyText, offersAll, filterable, value, onChange };
   const content = (
     <>
       <BottomSheetHeader>

@@ -1,9 +1,11 @@
 import '~/core/testing/listSizes';
-import { act, fireEvent, render, screen, userEvent, within } from '@testing-library/react-native';
+import { useQuery } from '@tanstack/react-query';
+import { act, fireEvent, render, screen, userEvent, waitFor, within } from '@testing-library/react-native';
 import { createContext, use, useState, type ReactNode } from 'react';
 import { BackHandler, DeviceEventEmitter, ScrollView, Text as PlatformText } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { queryClient, QueryProvider } from '~/core/query/queryClient';
 import { carryContext, OverlayHost } from '~/core/state/Overlay';
 
 import { ActionSheetCompat, ActionSheetHost, type ActionSheetRequest } from './ActionSheetHost';
@@ -253,4 +255,28 @@ test('a filter that fits no choice says so, and gives way to the next one', asyn
   fireEvent.changeText(filter, '西');
   expect(screen.getByText('西站')).toBeTruthy();
   expect(screen.queryByText('没有匹配的选项')).toBeNull();
+});
+
+test.each([
+  [undefined, []],
+  ['default', ['全部']],
+] as const)('choices that have failed before their sheet opens say so, and come on demand (offersAll: %s)', async (offersAll, always) => {
+  const queryKey = ['stations', offersAll];
+  const queryFn = jest.fn(() => Promise.resolve(['东站', '西站'])).mockRejectedValueOnce(new Error());
+  function Stations() {
+    const query = useQuery({ queryKey, queryFn, gcTime: 0 });
+    return <ChoiceSheet testID="trigger" title="站" offersAll={offersAll} options={query.data} query={query} />;
+  }
+  open(
+    <QueryProvider>
+      <Stations />
+    </QueryProvider>,
+  );
+  await waitFor(() => expect(queryClient.getQueryState(queryKey)?.status).toBe('error'));
+  await userEvent.press(screen.getByTestId('trigger'));
+  const choices = () => screen.queryAllByRole('option').map(option => within(option).getByText(/./).props.children);
+  expect(choices()).toEqual(always);
+  await userEvent.press(screen.getByText('重试'));
+  expect(await screen.findByText('西站')).toBeTruthy();
+  expect(choices()).toEqual([...always, '东站', '西站']);
 });

@@ -6,10 +6,10 @@ import { View } from 'react-native';
 import { useFieldValue } from '~/core/form/useFormValue';
 import * as Sheet from '~/core/ui/BottomSheet';
 import { Button } from '~/core/ui/Button';
-import { NoChoices } from '~/core/ui/ChoiceSheet';
 import { cn } from '~/core/ui/cn';
 import { useFormControlContext } from '~/core/ui/FormControlProvider';
 import { Field, PickerRow } from '~/core/ui/FormRows';
+import { NoChoices, useChoiceQuery } from '~/core/ui/NoChoices';
 import { Pressable } from '~/core/ui/Pressable';
 import { Text } from '~/core/ui/Text';
 
@@ -67,6 +67,7 @@ function ReviewerList({
 export function ReviewersField({ orderType, ...props }: PairProps & { orderType: OrderType }) {
   const query = useQuery({ ...queryAvailablePVReviewers(orderType), select: toReviewers });
   const { data: reviewers } = query;
+  const choiceQuery = useChoiceQuery(query);
   const { readOnly } = useFormControlContext();
   const [stored, choose, propose] = usePair(props);
   const names = useFieldValue(props.name);
@@ -96,7 +97,7 @@ export function ReviewersField({ orderType, ...props }: PairProps & { orderType:
               {reviewers?.length ? (
                 <ReviewerList reviewers={reviewers} chosen={chosen} onChoose={choose} />
               ) : (
-                <NoChoices query={query} emptyText="暂无可用人员，请前往配置" />
+                <NoChoices query={choiceQuery} emptyText="暂无可用人员，请前往配置" />
               )}
             </Sheet.View>
           </Sheet.Content>
