@@ -1,5 +1,7 @@
 import { z, type ZodType } from 'zod';
 
+import { withRowCount } from './rowCount';
+
 // Many services leave lists out, and send figures as numbers or as texts: one odd field never fails a whole reply.
 // What decides success, and what is compared, is read strictly: a code is a `Label`, so that it is known in one form only.
 
@@ -36,17 +38,18 @@ export const OptionalFigure = AsNumber.nullish();
 /** What can't be read is null, and the reply still counts. */
 export const LenientFigure = OptionalFigure.catch(null);
 
-/** A list that must be there. An entry that can't be used is left out, and costs nobody the others. */
+/** A list that must be there. An entry that can't be used is left out, and costs nobody the others; `rowCountOf` still counts it. */
 export const rowsOf = <T>(entry: ZodType<T>) =>
-  z.array(z.unknown()).transform(rows =>
-    rows.flatMap(row => {
+  z.array(z.unknown()).transform(rows => {
+    const usable = rows.flatMap(row => {
       const { success, data, error } = entry.safeParse(row);
       if (success) return [data];
       const [issue] = error.issues;
       console.warn(`An entry of a reply is left out: ${issue?.path.join('.')} ${issue?.message}`);
       return [];
-    }),
-  );
+    });
+    return withRowCount(usable, rows.length);
+  });
 
 /** The same, and empty when the list is missing. */
 export const listOf = <T>(entry: ZodType<T>) =>

@@ -4,6 +4,7 @@ import { ApiDataSchemeError, CustomApiError, MicroApiError } from '~/core/errors
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 
 import { listOf } from './replyParts';
+import { withRowCount } from './rowCount';
 import { accepted, assertDataStatus, entity, list, page, plain, result, simple, status } from './takes';
 
 const anything = z.unknown();
@@ -20,7 +21,7 @@ test.each<[take: (reply: unknown) => unknown, reply: unknown, payload: unknown]>
   [list(Row), wrap({ list: null }), []],
   [page(Row), wrap({ list: [{ n: '1' }], ...numbers }), { list: [{ n: 1 }], ...numbers }],
   [page(Row), wrap({ list: null, ...numbers, totalPage: '1' }), { list: [], ...numbers }],
-  [result(0, listOf(Row)), { status: 0, result: [{ n: '1' }, null, { n: 'one' }, { n: 2 }] }, [{ n: 1 }, { n: 2 }]],
+  [result(0, listOf(Row)), { status: 0, result: [{ n: '1' }, null, { n: 'one' }, { n: 2 }] }, withRowCount([{ n: 1 }, { n: 2 }], 4)],
   [simple(), wrap({}), '好'],
   [assertDataStatus(0), { status: '0' }, { status: '0' }],
   [status(0, Row), { status: 0, n: 1 }, { n: 1 }],

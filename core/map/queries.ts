@@ -1,6 +1,7 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
+import { rowCountOf } from '~/core/api/rowCount';
 import type { LngLat } from '~/core/device/coordinate';
 import type { PositionOptions } from '~/core/device/position';
 
@@ -19,7 +20,7 @@ export const infiniteQueryPOIPoints = ({ pageSize = 20, ...params }: POIParams) 
     queryKey: ['poi', pageSize, params],
     queryFn: ({ pageParam, signal }) => call(searchAround, { page_size: pageSize, page_num: pageParam, ...params }, { signal }),
     initialPageParam: 1,
-    getNextPageParam: ({ pois }, _pages, page) => (pois.length < pageSize ? undefined : page + 1),
+    getNextPageParam: ({ pois }, _pages, page) => (rowCountOf(pois) < pageSize ? undefined : page + 1),
   });
 
 export const queryRegeo = (location?: LngLat) =>

@@ -4,6 +4,7 @@ import type { PropsWithChildren } from 'react';
 import { FlatList, Text } from 'react-native';
 import { Provider } from 'react-redux';
 
+import { withRowCount } from '~/core/api/rowCount';
 import { RefreshControl } from '~/core/device/RefreshControl';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
@@ -21,17 +22,21 @@ const wrapper = ({ children }: PropsWithChildren) => (
   </Provider>
 );
 
-/** A table of numbers that answers pages, or fails when told to. */
-const server = { rows: 0, fails: false, asked: [] as [start: number, limit: number][] };
+/** A table of numbers that answers pages, or fails when told to. Some of its rows can't be used. */
+const server = { rows: 0, unusable: [] as number[], fails: false, asked: [] as [start: number, limit: number][] };
 async function ask(start: number, limit: number) {
   server.asked.push([start, limit]);
   if (server.fails) throw new UserAccessibleError('服务器开小差了');
-  return Array.from({ length: Math.min(limit, server.rows - start) }, (_, index) => start + index);
+  const rows = Array.from({ length: Math.min(limit, server.rows - start) }, (_, index) => start + index);
+  return withRowCount(
+    rows.filter(row => !server.unusable.includes(row)),
+    rows.length,
+  );
 }
 
 beforeEach(() => {
   client = new QueryClient({ defaultOptions: queryClient.getDefaultOptions() });
-  Object.assign(server, { rows: 0, fails: false, asked: [] });
+  Object.assign(server, { rows: 0, unusable: [], fails: false, asked: [] });
 });
 afterEach(() => {
   jest.useRealTimers();
@@ -89,6 +94,17 @@ describe.each([
     press('服务器开小差了');
     await screen.findByText('没有更多了');
     expect(screen.queryByText('行4')).toBeNull();
+  });
+
+  it('goes on below rows that can not be used, also after a pull that finds others', async () => {
+    Object.assign(server, { rows: 11, unusable: [1] });
+    render(<List />, { wrapper });
+    await screen.findByText('点击加载更多');
+    server.unusable = [2, 4];
+    await act(async () => list().refreshControl.props.onRefresh());
+    await screen.findByText('点击加载更多');
+    while (list().onEndReached) await act(async () => list().onEndReached());
+    expect(list().data).toEqual([0, 1, 3, 5, 6, 7, 8, 9, 10]);
   });
 
   it('offers another try when it is empty, whether a load failed or brought nothing', async () => {
@@ -168,6 +184,21 @@ test('the spinner of a pull goes when the load ends, also when it ended at once'
   expect(isSpinning()).toBe(true);
   act(() => void jest.advanceTimersByTime(1000));
   expect(isSpinning()).toBe(false);
+});
+
+test('a list whose replies tell the end goes by that, however short a page is', async () => {
+  server.rows = 5;
+  const { result } = renderHook(
+    () =>
+      usePagingSWR(
+        { name: 'told', load: async (start: number) => ({ rows: await ask(start, 2), isLast: start >= 4 }) },
+        ({ pageIndex }) => pageIndex * 2,
+        { limit: 50, isLast: reply => reply.isLast, flatten: reply => reply.rows },
+      ),
+    { wrapper },
+  );
+  await finish(result.current[1].setSize(9));
+  expect(result.current[0]).toMatchObject({ data: [0, 1, 2, 3, 4], noMore: true });
 });
 
 test('the cache handle counts pages, adds some and asks for all of them again', async () => {

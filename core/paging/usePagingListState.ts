@@ -1,6 +1,7 @@
 import { useEffect, useReducer, useRef } from 'react';
 import { call, cancelled } from 'typed-redux-saga';
 
+import { rowCountOf } from '~/core/api/rowCount';
 import { useSagaTask } from '~/core/store/tasks';
 import { useFunc } from '~/core/tools/reactHooks';
 
@@ -25,6 +26,8 @@ interface Page {
 
 interface PagingState<Row> {
   data: readonly Row[];
+  /** How many rows the replies had, of which `data` has the usable ones. */
+  count: number;
   loading: boolean;
   noMore: boolean;
   /** Nothing has been asked for yet. */
@@ -39,7 +42,7 @@ type Event<Row> =
   | { type: 'request#success'; rows: readonly Row[]; page: Page }
   | { type: 'request#fail'; error: unknown; page: Page };
 
-const fresh = { data: [], loading: false, noMore: false, initial: true };
+const fresh = { data: [], count: 0, loading: false, noMore: false, initial: true };
 
 function reducePaging<Row>(state: PagingState<Row>, event: Event<Row>): PagingState<Row> {
   switch (event.type) {
@@ -47,7 +50,10 @@ function reducePaging<Row>(state: PagingState<Row>, event: Event<Row>): PagingSt
       return { ...state, loading: true, initial: false };
     case 'request#success': {
       const { rows, page } = event;
-      return { data: [...state.data.slice(0, page.start), ...rows], loading: false, noMore: rows.length < page.limit, initial: false };
+      const count = rowCountOf(rows);
+      // A page begins the list anew or goes on at its end.
+      const data = page.start === 0 ? rows : [...state.data, ...rows];
+      return { data, count: page.start + count, loading: false, noMore: count < page.limit, initial: false };
     }
     case 'request#fail':
       return { ...state, loading: false, error: event.error, failed: event.page };
@@ -73,7 +79,7 @@ function* loadPage<Row>(request: PageRequest<Row>, page: Page, apply: (event: Ev
 /** A list that the screen itself holds, loaded page by page. A screen resets it when its filter changes. */
 export function usePagingListState<Row>({ request, limit = 20, ...looks }: PagingListOptions<Row>) {
   const [state, apply] = useReducer(reducePaging<Row>, fresh);
-  const { data, loading, noMore, error, failed, initial } = state;
+  const { data, count, loading, noMore, error, failed, initial } = state;
   const task = useSagaTask();
   const runs = useRef(0);
 
@@ -84,9 +90,9 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
       if (run === runs.current) apply(event);
     });
   });
-  const loadNext = useFunc(() => load({ start: data.length, limit }));
+  const loadNext = useFunc(() => load({ start: count, limit }));
   // One page more than is shown, so that the end is known as well.
-  const refresh = useFunc(() => load({ start: 0, limit: data.length + limit - (data.length % limit) }));
+  const refresh = useFunc(() => load({ start: 0, limit: count + limit - (count % limit) }));
   const loadMore = useFunc(() => {
     if (!noMore) loadNext();
   });

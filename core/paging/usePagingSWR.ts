@@ -1,6 +1,7 @@
 import { skipToken, useInfiniteQuery, type InfiniteData, type QueryKey, type SkipToken } from '@tanstack/react-query';
 import { useMemo } from 'react';
 
+import { rowCountOf } from '~/core/api/rowCount';
 import { loadFrom, REQUEST, requestKeyOf, useRequest, type CacheConfig, type RequestHandle, type Source } from '~/core/query/useRequest';
 
 import { pagedLoadOf } from './pagedLoad';
@@ -25,6 +26,8 @@ interface ReplyOptions<Reply, Row> extends CacheConfig {
 
 interface PagingOptions<Reply, Row> extends ReplyOptions<Reply, Row> {
   limit?: number;
+  /** For replies that tell it themselves; without it, a page with fewer rows than `limit` is the last. */
+  isLast?: (reply: Reply) => boolean;
 }
 
 export interface PagingHandle<Reply> extends RequestHandle<readonly Reply[]> {
@@ -43,7 +46,7 @@ function rowsOf<Reply, Row>(reply: Reply, flatten?: ReplyOptions<Reply, Row>['fl
 export function usePagingSWR<Args, Reply, Row = ItemOf<Reply>>(
   source: Source<Args, Reply>,
   argsOf: NoInfer<PageArgs<Args, Reply>>,
-  { limit = 20, flatten, ...config }: PagingOptions<NoInfer<Reply>, Row> = {},
+  { limit = 20, flatten, isLast = reply => rowCountOf(rowsOf(reply, flatten)) < limit, ...config }: PagingOptions<NoInfer<Reply>, Row> = {},
 ) {
   const pageAt = (pageIndex: number, previous: Reply | null) => {
     const args = argsOf({ start: pageIndex * limit, limit, end: (pageIndex + 1) * limit, pageIndex }, previous);
@@ -56,7 +59,7 @@ export function usePagingSWR<Args, Reply, Row = ItemOf<Reply>>(
     queryKey: first ? [...requestKeyOf(source), first.args, 'pages'] : [REQUEST],
     queryFn: first ? ({ pageParam = first, signal }) => loadFrom(source, pageParam.args, signal) : skipToken,
     initialPageParam: first,
-    getNextPageParam: (last, pages) => (rowsOf(last, flatten).length < limit ? undefined : pageAt(pages.length, last)),
+    getNextPageParam: (last, pages) => (isLast(last) ? undefined : pageAt(pages.length, last)),
   });
 
   const pages = query.data?.pages;

@@ -19,7 +19,8 @@ const StoredRecord = AnyRecord.refine(({ uuid }) => Boolean(uuid));
 const readList = plain(z.array(AnyRecord));
 
 /** Null is an empty list. Of none at all only some services mean the same. */
-const listFrom = (found: unknown, mayBeLacking = false) => readList(found ?? (found === null || mayBeLacking ? [] : undefined));
+const listFrom = (found?: TicketRecord[] | null, mayBeLacking = false) =>
+  found ?? (found === null || mayBeLacking ? [] : readList(undefined));
 
 /** A reply without `uuid` is no ticket, unless it is the beginning of a new draft. */
 export function detailOf(kind: TicketKind, { isNew = false } = {}) {

@@ -2,6 +2,7 @@ import { call as run, put } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { rowCountOf, withRowCount } from '~/core/api/rowCount';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { useAppShallowEqualSelector } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -26,7 +27,7 @@ export function useShelvedPages<Item, Filter extends object>(
       try {
         const rows = yield* run(() => call(row, { ...filter, start, limit }, options));
         yield* put(shelf.putRows(rows));
-        return rows.map(shelf.keyOf);
+        return withRowCount(rows.map(shelf.keyOf), rowCountOf(rows));
       } catch (error) {
         onError?.(error);
         throw error;

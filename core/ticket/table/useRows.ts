@@ -2,6 +2,7 @@ import { queryOptions, useQueries, useQueryClient } from '@tanstack/react-query'
 import { differenceBy, isEqual, range, uniqWith } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
+import { rowCountOf } from '~/core/api/rowCount';
 import { requestKeyOf } from '~/core/query/useRequest';
 
 import { rowsOf } from '../endpoints';
@@ -29,7 +30,7 @@ export async function loadRows(
     // A server that takes no heed of `start` would give the same page for ever.
     const fresh = differenceBy(page, rows, ({ uuid }) => uuid);
     rows.push(...fresh);
-    if (!loadsOn || page.length < LIMIT || fresh.length === 0) return rows;
+    if (!loadsOn || rowCountOf(page) < LIMIT || fresh.length === 0) return rows;
   }
 }
 

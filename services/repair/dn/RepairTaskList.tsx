@@ -1,5 +1,3 @@
-import { skipToken } from '@tanstack/react-query';
-
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
 import { createRecordList } from '~/core/workflow/createRecordList';
 import type { CardProps } from '~/core/workflow/RecordList';
@@ -16,12 +14,11 @@ export const RepairTaskList = createRecordList<DNRepair, { orgNo?: string }>({
   title: '抢修工单',
   textParams: ['orgNo'],
   usePages: ({ orgNo }) =>
-    usePagingListSWR(
-      getRepairTaskList,
-      ({ pageIndex, limit }, last) =>
-        last && last.totalPage <= last.pageNo ? skipToken : { pageNo: pageIndex + 1, pageSize: limit, orgNo },
-      { limit: 50, flatten: ({ list }): DNRepair[] => list },
-    ),
+    usePagingListSWR(getRepairTaskList, ({ pageIndex, limit }) => ({ pageNo: pageIndex + 1, pageSize: limit, orgNo }), {
+      limit: 50,
+      isLast: ({ pageNo, totalPage }) => totalPage <= pageNo,
+      flatten: ({ list }): DNRepair[] => list,
+    }),
   Card,
   detail: 'DNRepairDetail',
   add: '新增',
