@@ -29,12 +29,11 @@ type Given<Args, More extends unknown[] = []> = undefined extends Args ? [args?:
 export function call<Args, Payload>(row: Endpoint<Args, Payload>, ...given: Given<Args, [options?: Options]>): Promise<Payload>;
 export function call<Args, Payload>(row: Endpoint<Args, Payload>, args: NoInfer<Args>, options?: Options): Promise<Payload>;
 export function call<Payload>(row: Endpoint<unknown, Payload>, args?: unknown, { signal }: Options = {}) {
-  const { via, method, path, writes, acts, background, timeout, take, recover } = row;
+  const { via, method, path, writes, acts, background, outlivesLogin, timeout, take, recover } = row;
   const sent = row.send ? row.send(args) : method === 'get' ? { query: args as object } : { json: args };
   const at = typeof path === 'function' ? path(args) : path;
-  const payload = send(clients[via], { ...sent, method, path: at, writes, acts, background, timeout, signal }, reply =>
-    take(reply.data, reply),
-  );
+  const request = { ...sent, method, path: at, writes, acts, background, outlivesLogin, timeout, signal };
+  const payload = send(clients[via], request, reply => take(reply.data, reply));
   return recover ? payload.catch(recover) : payload;
 }
 

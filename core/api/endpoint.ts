@@ -38,6 +38,8 @@ export interface Endpoint<Args, Payload> {
   acts?: boolean;
   /** It runs by itself, as counts, polling and usage records do: its refusal alone ends no login while the user is typing. */
   background?: boolean;
+  /** Its reply counts though its user has signed out meanwhile. Any other call ends with the login under which it was made. */
+  outlivesLogin?: boolean;
   /** In milliseconds; 20 s unless given, 5 minutes with a file. */
   timeout?: number;
 }

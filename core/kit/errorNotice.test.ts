@@ -3,6 +3,7 @@ import { call, delay } from 'typed-redux-saga';
 
 import { asNoticeError, getPrettyErrorMessage, isErrorNotified, setErrorNotified } from '~/core/errors/errorWording';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
+import { clearLoginToken, setLoginToken } from '~/core/login/loginToken';
 
 import { notifyError, notifyPromise, notifySagaTask } from './errorNotice';
 import { messageEmitter, Messager, type MessageEvent } from './Messager';
@@ -51,6 +52,14 @@ test('errors that are not for users can be left out, and are not marked', () => 
   notifyError(asNoticeError('工单已被处理'), { ignoreNonNoticeError: true });
   expect(events).toEqual(['error 工单已被处理 1500']);
   expect(isErrorNotified(plain)).toBe(false);
+});
+
+test('an operation that outlasts its login leaves no toast to the next user', async () => {
+  setLoginToken('one');
+  void notifyPromise(new Promise(() => {}), '提交');
+  clearLoginToken();
+  await turn();
+  expect(events).toEqual(['loading 提交中... 0', 'close']);
 });
 
 test('an operation goes from progress to its result', async () => {

@@ -5,7 +5,7 @@ import { setCookie } from '~/core/device/cookies';
 import { secureStore } from '~/core/device/secureStore';
 import { AuthSelector } from '~/core/login/auth';
 import type * as LoginToken from '~/core/login/loginToken';
-import { getLoginToken } from '~/core/login/loginToken';
+import { clearLoginToken, getLoginToken, takeOverPlainToken } from '~/core/login/loginToken';
 import { queryClient } from '~/core/query/queryClient';
 import { async2 } from '~/core/store/asyncThunk';
 import { configStore, getPersistStore } from '~/core/store/configStore';
@@ -14,6 +14,7 @@ import { startLocalBackEnd } from '~/core/testing/localBackEnd';
 import { authReduxModule, deleteAccount } from './authFlow';
 import { encrypt } from './encrypt';
 import { endLogin } from './endLogin';
+import { readSession } from './sessionQuery';
 import { signIn, type Credentials } from './signIn';
 import { adoptSignInCookies, signInCookiesSettled } from './signInCookies';
 
@@ -111,6 +112,17 @@ test('a sign-out holds at once, and the server hears of it when the network is b
   await waitFor(() => expect(sentTo('passport/logout')).toHaveLength(2), { timeout: 3000 });
   expect(sentTo('passport/logout').map(({ line }) => line)[1]).not.toContain(encodeURIComponent(getLoginToken()!));
   expect(session()?.userNo).toBe('demofew');
+});
+
+test("the session counts that is read while an older version's token is taken over", async () => {
+  backEnd.signIn();
+  const loginToken = getLoginToken();
+  clearLoginToken();
+  await backEnd.fail({ match: 'extract', delay: 100, times: 1 });
+  const reading = readSession();
+  await takeOverPlainToken({ isLogged: true, loginToken });
+  expect(getLoginToken()).toBe(loginToken);
+  expect(await reading).toMatchObject({ userNo: 'demo' });
 });
 
 test('what was cached for one user is kept for the same one and dropped for the next', async () => {

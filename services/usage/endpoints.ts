@@ -12,5 +12,7 @@ export const saveBehaviors = endpoint({
   send: (records: readonly BehaviorRecord[]) => ({ json: records }),
   writes: true,
   background: true,
+  // Sent again for want of a reply, they would count twice.
+  outlivesLogin: true,
   take: plain(z.object({ code: z.literal(200) })),
 });

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import { getLoginToken } from '~/core/login/loginToken';
+import { getLoginToken, setLoginToken } from '~/core/login/loginToken';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { getServiceModule } from '~/services/registry/registry';
 
@@ -8,7 +8,7 @@ import { createRecorder, type BehaviorRecord } from './createRecorder';
 import { createVisits, getRouteNameStack, type RouteRecord, type ScreenState } from './createVisits';
 import { recordOfModule, recordOfRoute } from './routeRecords';
 import { StatProvider } from './StatProvider';
-import { useStat } from './useStat';
+import { useStat, type Stat } from './useStat';
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -128,4 +128,28 @@ test('what is sent tells sign-ins apart and gives no token away', async () => {
   expect(sent).toMatch(/"sessionId":"[0-9a-f]{64}"/);
   expect(sent).toContain('"userNo":"demo"');
   expect(sent).not.toContain(getLoginToken());
+});
+
+test('what is on its way when its user signs out is not sent again under the next', async () => {
+  let stat: Stat | undefined;
+  const Visitor = () => {
+    const own = useStat();
+    useEffect(() => void (stat = own), [own]);
+    return null;
+  };
+  await draw({
+    index: () => (
+      <StatProvider>
+        <Visitor />
+      </StatProvider>
+    ),
+  });
+  calls.slow.push('batch-save');
+  await settle(() => {
+    stat!.record({ path: ['首页'] });
+    stat!.flush();
+  });
+  await settle(() => setLoginToken('next'), 5000);
+  await settle(stat!.flush, 5000);
+  expect(calls.sent.filter(line => line.includes('batch-save'))).toHaveLength(1);
 });

@@ -1,6 +1,6 @@
 import type { Middleware } from '@reduxjs/toolkit';
 
-import { currentLogin } from '~/core/login/loginToken';
+import { withinLogin } from '~/core/login/loginToken';
 import { pathGet } from '~/core/tools/path';
 
 import { RequestError } from './RequestError';
@@ -114,11 +114,9 @@ export abstract class ApiRequest<Result = unknown> {
   async go(store: RequestStore): Promise<unknown> {
     if (this.skips.some(skip => skip(store))) return 'ignored';
     this.started.run(store);
-    const login = currentLogin();
     try {
-      const result = await this.perform(store);
-      // What the former user asked for must not come into the next one's store.
-      if (login !== currentLogin()) throw new Error('登录已变更');
+      // What the former user asked for must not come into the next one's store, nor its failure.
+      const result = await withinLogin(() => this.perform(store));
       return await this.finish(store, result);
     } catch (error) {
       this.failed.run(store, this.reason(error));

@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import { BUSINESS, legacy } from '~/backend/legacy';
+import { LoginOverError } from '~/core/errors/errors';
 import { clearLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+import { delay } from '~/core/tools/basics';
 
 import { confirmAlarm, queryAlarms } from './alarmService';
 import { ApiRequest, createApiMiddleware } from './ApiRequest';
@@ -108,14 +110,20 @@ describe('a request object', () => {
     expect(run({ type: 'PLAIN' })).toEqual(['next', { type: 'PLAIN' }]);
   });
 
-  test('keeps from the next user what the former one asked for', async () => {
-    await backEnd.fail({ match: 'echo', delay: 50 });
+  test('ends with the login, so that nothing of it reaches the next user', async () => {
+    await backEnd.fail({ match: 'echo', delay: 300, reply: {} });
     const running = CommonRequest.setupJson('echo').general({ type: 'LOAD' }).go(store);
-    setTimeout(() => backEnd.signIn('demofew'), 20);
+    setTimeout(clearLoginToken, 20);
+    setTimeout(() => {
+      dispatched.push('the next user');
+      backEnd.signIn('demofew');
+    }, 60);
     await expect(running).rejects.toThrow('登录已变更');
+    await delay(400);
     expect(dispatched).toEqual([
       { type: 'LOAD', isRequesting: true },
-      { type: 'LOAD', error: expect.any(Error) },
+      { type: 'LOAD', error: expect.any(LoginOverError) },
+      'the next user',
     ]);
   });
 });
