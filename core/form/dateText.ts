@@ -15,6 +15,13 @@ const formats: Partial<Record<PickDateType, [plain: string, withSeconds: string]
 /** How a date or time of a kind is written. */
 export const getFormatter = (type?: PickDateType, withSeconds = false) => (type && formats[type]?.[withSeconds ? 1 : 0]) ?? 'YYYY-MM-DD';
 
-/** Reads the date that a form or a server wrote; some are longer or shorter than the format. */
-export const readDate = (text: unknown, formatter: string) =>
-  text ? [dayjs(String(text), formatter), dayjs(String(text))].find(date => date.isValid()) : undefined;
+/** Twelve digits that begin with a year are a date that was written without its signs. */
+const MILLISECONDS = /^(\d{13}|(?!19|20)\d{12})$/;
+
+/** Reads the date that a form or a server wrote; some are longer or shorter than the format, or a time in milliseconds. */
+export function readDate(written: unknown, formatter: string) {
+  if (!written) return undefined;
+  const text = String(written);
+  const readings = MILLISECONDS.test(text) ? [dayjs(Number(text))] : [dayjs(text, formatter), dayjs(text)];
+  return readings.find(date => date.isValid());
+}
