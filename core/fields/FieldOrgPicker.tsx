@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
 import { kindList, kindOf, kinds } from '~/core/people/kinds';
-import type { OrganizationNode } from '~/core/people/organizationKey';
+import { identityOf, type OrganizationNode } from '~/core/people/organizationKey';
 import { usePickOrganization, type OrganizationDescriptor, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
 import { PickerField, type PickerFieldProps } from '~/core/pick/PickerField';
 
@@ -14,7 +14,7 @@ export interface OrganizationFieldValue {
   type?: FieldType;
 }
 
-export interface FieldOrgPickerMultipleProps extends PickerFieldProps {
+interface ValueOptions {
   /** What may be picked. */
   type?: FieldType;
   multiple?: boolean;
@@ -22,15 +22,17 @@ export interface FieldOrgPickerMultipleProps extends PickerFieldProps {
   separator?: string;
   /** Called as the picker opens; it gives what the tree shall show. */
   onOpening?: () => Pick<PickOrganizationOptions, 'transform' | 'availableType'>;
+}
+
+export interface FieldOrgPickerMultipleProps extends PickerFieldProps, ValueOptions {
   /** Draws the row's content around the box, which then shows no text. */
   children?: (renderPicker: () => ReactNode) => ReactNode;
 }
 
-function toValue(node: OrganizationNode): OrganizationFieldValue {
-  const { no, name, fieldType } = kindOf(node.type) ?? kinds.org;
-  const record = node as Record<string, unknown>;
-  return { id: String(record[no] ?? ''), name: String(record[name] ?? ''), type: fieldType };
-}
+const toValue = (node: OrganizationNode): OrganizationFieldValue => ({
+  ...identityOf(node),
+  type: (kindOf(node.type) ?? kinds.org).fieldType,
+});
 
 function toPicks({ id, name, type }: OrganizationFieldValue, multiple: boolean, separator: string): OrganizationDescriptor[] | undefined {
   const kind = kindList.find(({ fieldType }) => fieldType === type);
@@ -40,29 +42,28 @@ function toPicks({ id, name, type }: OrganizationFieldValue, multiple: boolean, 
   return kind && ids.flatMap((no, at) => (no ? { type: kind.letter, [kind.no]: no, [kind.name]: names[at] || no } : []));
 }
 
-/** A row to pick people, departments or organisations in. */
-export function FieldOrgPickerMultiple({ type, multiple = false, separator = ',', onOpening, ...props }: FieldOrgPickerMultipleProps) {
+/** Gives a function that opens the picker on what a field holds, and hands over what it shall hold then. */
+export function usePickFieldValue({ type, multiple = false, separator = ',', onOpening }: ValueOptions) {
   const pick = usePickOrganization();
-  return (
-    <PickerField<OrganizationFieldValue>
-      {...props}
-      textOf={value => (props.children ? '' : value?.name)}
-      onOpen={(value, onChange) =>
-        void pick({
-          ...onOpening?.(),
-          multiple,
-          pickable: kindList.find(({ fieldType }) => fieldType === type)?.letter,
-          defaultPickedKeys: value && toPicks({ ...value, type: value.type ?? type }, multiple, separator),
-          onPicked: ({ nodes }) => {
-            const [first, ...more] = nodes.map(toValue);
-            if (!first) return;
-            const all = [first, ...more];
-            onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: all.map(({ name }) => name).join(separator) } : first);
-          },
-        })
-      }
-    />
-  );
+  return (value: OrganizationFieldValue | undefined, onChange: (value: OrganizationFieldValue) => void) =>
+    void pick({
+      ...onOpening?.(),
+      multiple,
+      pickable: kindList.find(({ fieldType }) => fieldType === type)?.letter,
+      defaultPickedKeys: value && toPicks({ ...value, type: value.type ?? type }, multiple, separator),
+      onPicked: ({ nodes }) => {
+        const [first, ...more] = nodes.map(toValue);
+        if (!first) return;
+        const all = [first, ...more];
+        onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: all.map(({ name }) => name).join(separator) } : first);
+      },
+    });
+}
+
+/** A row to pick people, departments or organisations in. */
+export function FieldOrgPickerMultiple({ type, multiple, separator, onOpening, ...props }: FieldOrgPickerMultipleProps) {
+  const pick = usePickFieldValue({ type, multiple, separator, onOpening });
+  return <PickerField<OrganizationFieldValue> {...props} textOf={value => (props.children ? '' : value?.name)} onOpen={pick} />;
 }
 
 /** The same for one of them. */

@@ -34,6 +34,12 @@ export function getOrganizationKey(source: string | object, type?: string) {
   return `${letter}_${no}`;
 }
 
+/** What a form holds of a node. One that could not be loaded tells no more. */
+export function identityOf(node: OrganizationNode) {
+  const { no, name } = kindOf(node.type) ?? kinds.org;
+  return { id: String(fieldOf(node, no) ?? ''), name: String(fieldOf(node, name) ?? '') };
+}
+
 /** The kind's letter and the number, which may hold underscores itself. */
 export const parseOrganizationKey = (key: string) => [key.charAt(0), key.slice(2)] as const;
 

@@ -30,7 +30,7 @@ jest.mock('~/backend/services/objectStorage', () => ({
 }));
 
 /** Whom every picker answers with. */
-const mockPicked = [{ userNo: 'demomfa', userName: '周建国' }];
+const mockPicked = [{ type: 'U', userNo: 'demomfa', userName: '周建国' }];
 jest.mock('~/core/people/usePickOrganization', () => ({
   usePickOrganization:
     () =>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { OrganizationFieldValue } from '~/core/fields/FieldOrgPicker';
+import { usePickFieldValue, type OrganizationFieldValue } from '~/core/fields/FieldOrgPicker';
 import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { FieldTextInput } from '~/core/form/FieldTextInput';
 import { useFormInstance } from '~/core/form/Form';
@@ -42,27 +42,17 @@ export function FieldInputAndPicker({ node, ...props }: OwnFieldProps & { node: 
   const { name, label = '', disabled } = props;
   const form = useFormInstance();
   const picked = useFieldValue<OrganizationFieldValue | undefined>(node);
-  const pick = usePickOrganization();
+  const pick = usePickFieldValue({ type: 'USER', multiple: true });
 
   const hold = (people?: OrganizationFieldValue) =>
     form.batch(() => {
       form.change(node, people);
       form.change(name, people?.name ?? '');
     });
-  const choose = () =>
-    void pick({
-      pickable: 'U',
-      multiple: true,
-      defaultPickedKeys: picked?.id.split(',').flatMap(userNo => (userNo ? `U_${userNo}` : [])),
-      onPicked({ users }) {
-        if (users.length > 0)
-          hold({ id: users.map(({ userNo }) => userNo).join(','), name: users.map(({ userName }) => userName).join(',') });
-      },
-    });
   return (
     <FieldTextInput {...input} {...props}>
       <View style={styles.buttons}>
-        <Button {...button} title="选择" aria-label={`选择${label}`} disabled={disabled} onPress={choose} />
+        <Button {...button} title="选择" aria-label={`选择${label}`} disabled={disabled} onPress={() => pick(picked, hold)} />
         <Button {...button} title="清除" aria-label={`清除${label}`} disabled={disabled} onPress={() => hold()} />
       </View>
     </FieldTextInput>

@@ -1,4 +1,4 @@
-import { getOrganizationType } from '~/core/people/organizationKey';
+import { getOrganizationType, identityOf } from '~/core/people/organizationKey';
 import { usePickOrganization, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
 import { Field, PickerRow } from '~/core/ui/FormRows';
 
@@ -27,11 +27,8 @@ export function PeopleField({ title, multiple, phoneName, ...props }: PeopleFiel
       ...only('U'),
       title,
       multiple,
-      defaultPickedKeys: people.map(({ id, name }) => ({ type: 'U', userNo: id, userName: name })),
-      onPicked({ user, users }) {
-        const picked = users.map(({ userNo, userName }) => ({ id: userNo, name: userName }));
-        if (user) choose(picked, phoneName ? { [phoneName]: user.mobile } : undefined);
-      },
+      defaultPickedKeys: people.map(({ id, name }) => ({ type: 'U', userNo: id, userName: name || id })),
+      onPicked: ({ nodes, user }) => choose(nodes.map(identityOf), phoneName ? { [phoneName]: user?.mobile } : undefined),
     });
   return <Field {...props}>{({ input }) => <PickerRow label={props.label} shown={input.value} onPress={() => void open()} />}</Field>;
 }
