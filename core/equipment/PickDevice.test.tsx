@@ -8,6 +8,7 @@ import { calls, draw, settle } from '~/core/testing/draw';
 
 import { deviceHierarchyModule } from './deviceHierarchy';
 import { FieldDevicePicker, type FieldDevicePickerProps } from './FieldDevicePicker';
+import { FieldDevicesPicker } from './FieldDevicesPicker';
 import { PickDevice } from './PickDevice';
 import { usePickDevice, type PickDeviceOptions } from './usePickDevice';
 
@@ -150,5 +151,24 @@ describe('the form row', () => {
     expect(form.getState().values).toEqual({});
     await settle(() => onValueChange.mock.calls[0][1].onChange('别的'));
     expect([onValueChange.mock.calls[0][0], form.getState().values]).toEqual([picked, { customer: '别的' }]);
+  });
+});
+
+test('a row of several devices keeps the names that it has, also one with a comma', async () => {
+  const devices = { id: '11000101,7,8', name: '恒润食品配电房,东变,备用,西变', className: 'FactoryStation,Transformer,Transformer' };
+  const form = createForm({ initialValues: { devices } });
+  const index = () => (
+    <Form form={form}>
+      <FieldDevicesPicker name="devices" tree={{}} onNoTree={() => {}} />
+    </Form>
+  );
+  await draw({ index, PickDevice }, { modules: [deviceHierarchyModule] });
+  await press(devices.name);
+  await press('瑞丰智能装备配电房');
+  await press('完成');
+  expect(form.getState().values.devices).toEqual({
+    id: '11000101,7,8,11000201',
+    name: `${devices.name},瑞丰智能装备配电房`,
+    className: `${devices.className},FactoryStation`,
   });
 });

@@ -4,14 +4,9 @@ import { valueAt } from '~/core/form/valueAt';
 import { kindList } from '~/core/people/kinds';
 import { usePickOrganization, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
 import { FieldEntityPicker, type EntityFieldProps } from '~/core/pick/FieldEntityPicker';
+import { splitNames } from '~/core/pick/splitNames';
 
 type Held = Record<string, string | undefined>;
-
-/** At most as many pieces as there are ids: a name may hold the separator itself, and is joined again as it was. */
-function split(text: string, separator: string, count: number) {
-  const pieces = text.split(separator);
-  return [...pieces.slice(0, count - 1), pieces.slice(count - 1).join(separator)];
-}
 
 /** Reads the records whose parts the form holds; `idField` is the record's field without which there is none. */
 function useHeldRecords({ nameMap, multiple = false, multipleSeparator = ',' }: EntityFieldProps) {
@@ -22,7 +17,10 @@ function useHeldRecords({ nameMap, multiple = false, multipleSeparator = ',' }: 
   };
   return (idField: string): Held[] | undefined => {
     const ids = multiple ? valueOf(nameMap[idField]).split(multipleSeparator) : [valueOf(nameMap[idField])];
-    const held = Object.entries(nameMap).map(([field, name]) => ({ field, pieces: split(valueOf(name), multipleSeparator, ids.length) }));
+    const held = Object.entries(nameMap).map(([field, name]) => ({
+      field,
+      pieces: splitNames(valueOf(name), ids.length, multipleSeparator),
+    }));
     const recordAt = (at: number): Held => Object.fromEntries(held.map(({ field, pieces }) => [field, pieces[at]]));
     const records = ids.flatMap((id, at) => (id ? [recordAt(at)] : []));
     return records.length ? records : undefined;

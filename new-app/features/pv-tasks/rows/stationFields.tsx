@@ -54,7 +54,7 @@ export function DevicesField({ title, ofStation, ...props }: DevicesFieldProps) 
     // A group carries the id of the entity that it hangs from.
     pickable: ({ data }) => Boolean(data?.entityId) && data?.type !== DeviceNodeType.CLASS_GROUP,
     root: stationId ? { entityId: Number.parseInt(stationId, 10), className: STATION } : undefined,
-    defaultPickedDeviceIds: devices.map(({ id, name }) => (name ? { entityId: id, name } : id)),
+    defaultPickedDeviceIds: devices.map(({ id, name }) => ({ entityId: id, name: name || id })),
   };
   const open = () =>
     pick({
