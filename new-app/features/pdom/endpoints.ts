@@ -1,12 +1,17 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { OptionalText } from '~/core/api/replyParts';
+import { AsText, Label, OptionalText } from '~/core/api/replyParts';
 import { entity, list } from '~/core/api/takes';
 
 import { Figure, PD_MANAGEMENT } from './replyFields';
 
-const FactoryStationItem = z.object({ id: z.string(), name: z.string(), buro: OptionalText, subburo: OptionalText });
+const FactoryStationItem = z.object({
+  id: AsText,
+  name: Label.transform(name => name || '【未命名】'),
+  buro: OptionalText,
+  subburo: OptionalText,
+});
 
 /** The enterprises that the user may see. */
 export const getFactoryStationList = endpoint({

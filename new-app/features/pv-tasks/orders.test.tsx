@@ -9,6 +9,7 @@ import { findUser } from '~/backend/world/organisations';
 import { patrolItemCodes } from '~/backend/world/pvOrders/patrolCatalogue';
 import type { Filed, Flow } from '~/backend/world/workflows';
 import { messageEmitter } from '~/core/kit/Messager';
+import { PickOrganization } from '~/core/people/PickOrganization';
 import { queryClient } from '~/core/query/queryClient';
 import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
@@ -44,6 +45,7 @@ const routes = {
     </OverlayHost>
   ),
   index: () => null,
+  PickOrganization,
   'tasks/clean/index': CleanTasksPage,
   'tasks/clean/new': NewCleanTask,
   'tasks/clean/[id]/_layout': clean.CleanTaskLayout,
@@ -271,8 +273,30 @@ it.each([
   expect(pvDefects.get(uuid, demo).record.xqTime === xqTime).toBe(isKept);
 });
 
+it('keeps people who have left when the picker closes without a change', async () => {
+  const { uuid } = pvRepairs.amend(waiting(pvRepairs, 'gzqx'), { repairManId: 'demo,KV9999', repairManName: '陈志远,已离职' });
+  await open(`pv-repair/${uuid}/handle`);
+  await press('处理人');
+  await press('完成');
+  expect(button('处理人')).toHaveTextContent(/陈志远,已离职/);
+  await press('暂存');
+  expect(pvRepairs.get(uuid, demo).record).toMatchObject({ repairManId: 'demo,KV9999', repairManName: '陈志远,已离职' });
+});
+
 describe('a patrol', () => {
   const rejected = () => waiting(pvPatrols, '1', ({ qrrFj }) => qrrFj);
+
+  it.each([
+    ['nothing', null],
+    ['no items', [{ code: '1', name: '组件', children: null }]],
+    ['an item without its code', [{ code: '1', name: '组件', children: [{ code: null, name: '表面' }] }]],
+  ])('goes no further while its catalogue holds %s', async (_, list) => {
+    answerWith('getTaskItems', () => ({ code: 200, data: { list } }));
+    await open(`pv-patrol/${waiting(pvPatrols, '1').record.uuid}/patrol`);
+    await press('下一步');
+    screen.getByRole('button', { name: '重试' });
+    expect([toasts.length, screen.getByTestId('address').props.nativeID]).toEqual([1, expect.stringContaining('/patrol')]);
+  });
 
   it('asks before the back key leaves an entry unsaved', async () => {
     // Without its rule a normal item needs no photo.

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
-import { AsNumber, Label, listIn, listOf, Shown } from '~/core/api/replyParts';
+import { AsNumber, givenListIn, Label, listOf, Shown } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result } from '~/core/api/takes';
 import { resourceEndpoint } from '~/core/equipment/legacy/endpoints';
@@ -23,7 +23,7 @@ export const getDaysFigures = endpoint({
 /** A code's value is an organisation, its name the day of the month. */
 export const getSettleDayCodes = resourceEndpoint<['SETTLE_DAY'], { name: string; value: string }[]>(
   'getCodeList',
-  listIn('SETTLE_DAY', z.object({ name: Label, value: Label })),
+  givenListIn('SETTLE_DAY', z.object({ name: Label, value: Label })),
 );
 
 /** A record for each day between two times in milliseconds. */

@@ -38,10 +38,16 @@ export const getPVPatrolTask = endpoint({
   },
 });
 
-/** The catalogue, the same for every patrol. */
+const takeCatalogue = list(PVPatrolTaskEntryGroup);
+
+/** The catalogue, the same for every patrol. One without any item would let a patrol pass with nothing checked. */
 export const getPVPatrolTaskEntries = endpoint<undefined, PVPatrolTaskEntryGroup[]>({
   ...at('getTaskItems', 'entries'),
-  take: list(PVPatrolTaskEntryGroup),
+  take(reply) {
+    const groups = takeCatalogue(reply);
+    if (groups.every(({ children }) => children.length === 0)) throw new CustomApiError('未获取到巡视项');
+    return groups;
+  },
 });
 
 export const getPVPatrolTaskErrorEntries = endpoint({

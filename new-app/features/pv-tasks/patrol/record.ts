@@ -1,7 +1,7 @@
 import { sortBy } from 'es-toolkit';
 import { z } from 'zod';
 
-import { AsText, Label, listOf, OptionalFigure } from '~/core/api/replyParts';
+import { AsText, Label, OptionalFigure } from '~/core/api/replyParts';
 import { escapeForPath } from '~/core/form/values';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 
@@ -15,13 +15,14 @@ export const PVPatrolVerifyResult = { resolve: '1', reject: '0' } as const;
 export const PVPatrolItemStatus = { normal: '0', error: '1' } as const;
 
 /** What was found at one item of the catalogue. */
-export const PVPatrolTaskErrorEntry = z.object({ code: AsText, remark: text, itemStatus: text, errorpicurls: addresses });
+export const PVPatrolTaskErrorEntry = z.looseObject({ code: AsText, remark: text, itemStatus: text, errorpicurls: addresses });
 export type PVPatrolTaskErrorEntry = z.infer<typeof PVPatrolTaskErrorEntry>;
 
-const Item = z.object({ code: AsText, name: Label });
+const Item = z.object({ code: AsText.pipe(z.string().min(1)), name: Label });
 export type CatalogueItem = z.infer<typeof Item>;
 
-export const PVPatrolTaskEntryGroup = Item.extend({ children: listOf(Item) });
+/** Whole or not at all: an item that is left out would count as patrolled. */
+export const PVPatrolTaskEntryGroup = z.object({ code: AsText, name: Label, children: z.array(Item) });
 export type PVPatrolTaskEntryGroup = z.infer<typeof PVPatrolTaskEntryGroup>;
 
 /** Fields that the app doesn't read travel back as they came. */
