@@ -39,8 +39,8 @@ test('keys share a cache entry when their dates read the same', () => {
   expect(morning).toEqual(key(new Date(2024, 4, 9, 8)));
 });
 
-test('search parameters drop only what is missing', () => {
-  expect(normalizeSearchParams({ a: null, b: undefined, c: '', d: false, e: 0, f: [1, 2] })).toEqual({
+test('search parameters drop only what is missing or has no text', () => {
+  expect(normalizeSearchParams({ a: null, b: undefined, c: '', d: false, e: 0, f: [1, 2], g: {}, h: [{ a: 1 }] })).toEqual({
     c: '',
     d: 'false',
     e: '0',
