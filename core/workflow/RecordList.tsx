@@ -1,6 +1,7 @@
 import { type ComponentProps, type ComponentType, useCallback } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Messager } from '~/core/kit/Messager';
 import { VirtualList } from '~/core/list/VirtualList';
 import type { LocateItem } from '~/core/map/LocationCard';
 import { useNavigate2MapNavigation } from '~/core/map/useNavigate2MapNavigation';
@@ -23,6 +24,8 @@ export interface RecordListProps<Item> {
   list: Paged<Item>;
   Card: ComponentType<CardProps<Item>>;
   onOpen: (record: Item) => void;
+  /** Its `uuid` unless given. A record without an id can be read in the list, but its screen would begin a new one. */
+  idOf?: (record: Item) => unknown;
   /** A long press. */
   onHold?: (record: Item) => void;
   /** A record as the map shows it. The map opens with all that are loaded. */
@@ -31,16 +34,23 @@ export interface RecordListProps<Item> {
   locatesAlone?: boolean;
 }
 
-/** Unless the list has a `keyExtractor`. */
-const keyOf = (record: object, index: number) => String(('uuid' in record && record.uuid) || index);
+const uuidOf = (record: object) => 'uuid' in record && record.uuid;
 
 /** Records as cards. A screen with filters or tabs draws it below them; a plain one is made by `createRecordList`. */
-export function RecordList<Item extends object>({ list, Card, onOpen, onHold, placeOf, locatesAlone }: RecordListProps<Item>) {
+export function RecordList<Item extends object>({
+  list,
+  Card,
+  onOpen,
+  idOf = uuidOf,
+  onHold,
+  placeOf,
+  locatesAlone,
+}: RecordListProps<Item>) {
   const openMap = useNavigate2MapNavigation();
   const { isFocused } = useNavigation();
   const { bottom } = useSafeAreaInsets();
 
-  const open = useFunc(onOpen);
+  const open = useFunc((record: Item) => (idOf(record) ? onOpen(record) : Messager.warn('该记录数据不完整，无法打开')));
   const hold = useFunc((record: Item) => onHold?.(record));
   const locate = useFunc((record: Item, index: number) => {
     if (!placeOf) return;
@@ -63,7 +73,7 @@ export function RecordList<Item extends object>({ list, Card, onOpen, onHold, pl
 
   return (
     <VirtualList
-      keyExtractor={keyOf}
+      keyExtractor={(record, index) => String(idOf(record) || index)}
       ListFooterComponentStyle={{ paddingBottom: bottom }}
       {...list}
       // In a browser the rows of a covered list can lose their height, which makes every page the end.

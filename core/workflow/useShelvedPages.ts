@@ -2,12 +2,11 @@ import { call as run, put } from 'typed-redux-saga';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
-import { rowCountOf, withRowCount } from '~/core/api/rowCount';
 import { usePagingListState } from '~/core/paging/usePagingListState';
 import { useAppShallowEqualSelector } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
-import type { Shelf } from './createRecordTable';
+import type { Listed, Shelf } from './createRecordTable';
 
 export interface Range {
   start: number;
@@ -21,13 +20,13 @@ export function useShelvedPages<Item, Filter extends object>(
   filter: Filter,
   { onError, pageSize }: { onError?: (error: unknown) => void; pageSize?: number } = {},
 ) {
-  const [{ data: keys, ...list }, pages] = usePagingListState<string>({
+  const [{ data: listed, ...list }, pages] = usePagingListState<Listed<Item>>({
     limit: pageSize,
     *request(start, limit, options) {
       try {
         const rows = yield* run(() => call(row, { ...filter, start, limit }, options));
         yield* put(shelf.putRows(rows));
-        return withRowCount(rows.map(shelf.keyOf), rowCountOf(rows));
+        return shelf.listed(rows);
       } catch (error) {
         onError?.(error);
         throw error;
@@ -36,7 +35,6 @@ export function useShelvedPages<Item, Filter extends object>(
   });
   useChangeEffect(pages.reset, [JSON.stringify(filter)]);
 
-  // A record that is filed between two pages pushes a row of the first into the second.
-  const data = useAppShallowEqualSelector(state => [...new Set(keys)].flatMap(key => shelf.read(state, key)?.record ?? []));
+  const data = useAppShallowEqualSelector(state => shelf.recordsOf(state, listed ?? []));
   return [{ ...list, data }, pages] as const;
 }

@@ -73,11 +73,15 @@ const table = createRecordTable<Order>({
   select: state => (state as RootState & { orders: RecordTableState<Order> }).orders,
 });
 
-test('a row of a list wins for its fields, and the entry stays full while its step does', () => {
-  const stored = table.reducer(undefined, table.detail('all', { uuid: '1', status: 'a', note: 'old', place: 'kept' }));
-  const after = (row: Order) => table.reducer(stored, table.list('all', [row])).all?.['1'];
-  expect(after({ uuid: '1', note: 'new' })).toEqual({ record: { uuid: '1', status: 'a', note: 'new', place: 'kept' }, full: true });
-  expect(after({ uuid: '1', status: 'b' })?.full).toBe(false);
+test('a row of a list wins for the fields that it fills, and the entry stays full while its step does', () => {
+  const record = { uuid: '1', status: 'a', note: 'old', place: 'kept' };
+  const [loaded, listed] = [table.detail('all', record), table.list('all', [record])];
+  const after = (held: typeof loaded | typeof listed, row: object) =>
+    [held, table.list('all', [{ uuid: '1', ...row }])].reduce(table.reducer, {}).all?.['1'];
+  expect(after(loaded, { note: 'new', place: null })).toEqual({ record: { ...record, note: 'new' }, full: true });
+  expect(after(loaded, { status: 'b' })?.full).toBe(false);
+  // Of a record that only lists have brought, null is news.
+  expect(after(listed, { place: null })?.record.place).toBeNull();
 });
 
 describe('the screen', () => {

@@ -108,9 +108,9 @@ test('a list takes no page of a former filter and no task twice, and pages on pa
   const { lists } = [
     askPatrolList(load('', 0)),
     askPatrolList(load('5', 0)),
-    receivePatrolList({ ...load('5', 0), uuids: ['a', 'b'] }),
-    receivePatrolList({ ...load('', 0), uuids: ['x', 'y'] }),
-    receivePatrolList({ ...load('5', 2), uuids: ['b', 'c'] }),
+    receivePatrolList({ ...load('5', 0), page: ['a', 'b'] }),
+    receivePatrolList({ ...load('', 0), page: ['x', 'y'] }),
+    receivePatrolList({ ...load('5', 2), page: ['b', 'c'] }),
   ].reduce(patrolReducer, patrolReducer(undefined, { type: 'start' }));
   expect(lists.distribution).toMatchObject({ list: ['a', 'b', 'c'], listFilter: '5', next: 4, noMore: false });
 });

@@ -1,10 +1,11 @@
 import { combineReducers, createAction, createReducer } from '@reduxjs/toolkit';
 
 import { call } from '~/core/api/call';
+import { rowCountOf } from '~/core/api/rowCount';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
-import { createRecordTable, type RecordTableState, type Shelf } from '~/core/workflow/createRecordTable';
+import { createRecordTable, type Listed, type RecordTableState, type Shelf } from '~/core/workflow/createRecordTable';
 import type { Count } from '~/services/registry/count';
 
 import { getPatrolTaskCount } from './getPatrolTaskCount';
@@ -14,13 +15,12 @@ type SafetyKey = 'safeProduction' | 'safeProductionStandard';
 export type PatrolStateKey = 'distribution' | SafetyKey;
 
 interface HeldList {
-  /** The tasks' ids. */
-  list: string[];
+  list: Listed<PatrolTaskRecord>[];
   /** The code of the type that they are of; the empty text for all. */
   listFilter: string;
   /** That of the latest load. */
   askedFilter?: string;
-  /** Where the next page starts: past the list's end, if the server has repeated rows. */
+  /** Where the next page starts: past the list's end, if the server has repeated rows or some can't be used. */
   next: number;
   noMore?: boolean;
 }
@@ -51,7 +51,7 @@ export interface ListLoad {
 }
 
 export const askPatrolList = createAction<ListLoad>('patrol/askPatrolList');
-export const receivePatrolList = createAction<ListLoad & { uuids: string[] }>('patrol/receivePatrolList');
+export const receivePatrolList = createAction<ListLoad & { page: Listed<PatrolTaskRecord>[] }>('patrol/receivePatrolList');
 
 export const PatrolSelector = {
   list: ({ patrol }: RootState, key: PatrolStateKey) => patrol.lists[key],
@@ -82,13 +82,13 @@ const lists = createReducer({ distribution: unloaded, safeProduction: unloaded, 
     .addCase(askPatrolList, (state, { payload: { stateKey, filter } }) => {
       state[stateKey].askedFilter = filter;
     })
-    .addCase(receivePatrolList, (state, { payload: { stateKey, filter, start, limit, uuids } }) => {
+    .addCase(receivePatrolList, (state, { payload: { stateKey, filter, start, limit, page } }) => {
       const held = state[stateKey];
       if (filter !== held.askedFilter || (start > 0 && filter !== held.listFilter)) return;
-      held.list = [...new Set([...held.list.slice(0, start), ...uuids])];
+      held.list = [...new Set([...held.list.slice(0, start), ...page])];
       held.listFilter = filter;
-      held.next = start + uuids.length;
-      held.noMore = uuids.length < limit;
+      held.next = start + rowCountOf(page);
+      held.noMore = rowCountOf(page) < limit;
     }),
 );
 

@@ -14,11 +14,11 @@ export const loadPatrolList = createAppAsyncThunk('patrol/loadPatrolList', async
   dispatch(askPatrolList(load));
   const rows = await call(lines[stateKey].calls.list, page, { signal });
   dispatch(shelf.putRows(rows));
-  dispatch(receivePatrolList({ ...load, uuids: rows.map(shelf.keyOf) }));
+  dispatch(receivePatrolList({ ...load, page: shelf.listed(rows) }));
 });
 
-/** Loads again, as one page, as many rows as the list holds. */
+/** Loads again, as one page, as many rows as the list was made of. */
 export const refreshTaskList = (stateKey: PatrolStateKey) => (dispatch: AppDispatch, getState: () => RootState) => {
-  const { list, listFilter: filter } = PatrolSelector.list(getState(), stateKey);
-  if (list.length > 0) void dispatch(loadPatrolList({ stateKey, filter, start: 0, limit: list.length }));
+  const { next, listFilter: filter } = PatrolSelector.list(getState(), stateKey);
+  if (next > 0) void dispatch(loadPatrolList({ stateKey, filter, start: 0, limit: next }));
 };

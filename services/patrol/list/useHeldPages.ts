@@ -21,9 +21,7 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
   const dispatch = useAppDispatch();
   const held = useAppSelector(state => PatrolSelector.list(state, stateKey));
   const isHeld = held.listFilter === filter;
-  const data = useAppShallowEqualSelector(state =>
-    isHeld ? held.list.flatMap(uuid => patrolShelves[stateKey].read(state, uuid)?.record ?? []) : [],
-  );
+  const data = useAppShallowEqualSelector(state => (isHeld ? patrolShelves[stateKey].recordsOf(state, held.list) : []));
 
   const [latest, setLatest] = useState<Load>();
   const loads = useRef(0);
