@@ -154,6 +154,16 @@ describe('a breaker', () => {
     expect(sent('measure_data')).toHaveLength(2);
   });
 
+  it('takes no command that was aimed at the opposite one', async () => {
+    await openBreaker(FEEDER);
+    const turn = () => store.dispatch({ type: DEV_MEASURE, record: { [FEEDER]: { GEN_STATE: { value: 0, t: Date.now() } } } });
+    await settle(turn);
+    await press('合闸', 500);
+    expect(commands()).toEqual([]);
+    await press('合闸');
+    expect(commands()[0]).toContain('combine');
+  });
+
   it('takes no command while nothing names it', async () => {
     await settle(() => home.navigate('ElectricBreak', handOver({ deviceId: String(FEEDER) })), 500);
     await press('当前--');

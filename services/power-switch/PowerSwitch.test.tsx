@@ -46,6 +46,19 @@ test('a hold goes out once, and shows even when its reply is useless', async () 
   expect(buttons('取消保电')).toHaveLength(held + 1);
 });
 
+test('a press meets no customer who has only just moved up to it', async () => {
+  const rows = ['甲', '乙', '丙'].map((consName, at) => ({ meterId: at + 1, consName, status: 2 }));
+  const serve = (result: object[]) => answerWith('queryMeterFeeControlInfo', () => ({ status: 0, result }));
+  await open(() => serve(rows));
+  serve(rows.slice(1));
+  await settle(() => screen.UNSAFE_getByType(CustomRefreshControl).props.onRefresh());
+  const hold = () => settle(() => fireEvent.press(buttons('保电')[0]!), 700);
+  await hold();
+  expect(sentTo('saveHoldPowerInfo')).toEqual([]);
+  await hold();
+  expect(sentTo('saveHoldPowerInfo')).toEqual([{ meterId: 2, holdPower: true }]);
+});
+
 test('a command needs a whole code, which can be asked for again after three minutes', async () => {
   await open();
   await press('批量断电');

@@ -92,6 +92,19 @@ test('of two confirmations in a row each failure shows and each success refreshe
   expect(sent('alarm/page')).toHaveLength(2);
 });
 
+test('a press confirms no alarm that has only just moved up to it', async () => {
+  const alarms = ['1', '2'].map(soeid => record({ soeid }));
+  await servePage('alarm/page', alarms);
+  await open('/alarm');
+  await fetch('/_relay/faults', { method: 'DELETE' });
+  await servePage('alarm/page', alarms.slice(1));
+  await settle(() => queryClient.refetchQueries());
+  await press('确认', 500);
+  expect(sent('batch/confirm')).toEqual([]);
+  await press('确认');
+  expect(sent('batch/confirm')).toEqual([expect.stringContaining('eventIds=2')]);
+});
+
 test('a confirmation that fails once the list was left names the alarm', async () => {
   await servePage('alarm/page', [record({ soeid: '7', devName: '1号主变', measureName: '油温' })]);
   await open('/alarm');
