@@ -3,12 +3,14 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useMeantPress } from '~/core/device/secondTap';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
+import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { Overlay } from '~/core/state/Overlay';
 import { useSagaTask } from '~/core/store/tasks';
-import { useIsShown } from '~/core/tools/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { operationsOf, type Operation } from './operations';
 import { runOperation, type Stage } from './runOperation';
@@ -45,25 +47,25 @@ interface AssetOperationProps {
 /** The remote commands of one asset. A new one supersedes the one that runs; closing the overlay does not. */
 export function AssetOperation({ className, devType, devId, sourceAddr, reload }: AssetOperationProps) {
   const task = useSagaTask();
-  const [stage, show] = useState<Stage>();
+  const [stage, setStage] = useState<Stage>();
   const [isClosed, setClosed] = useState(false);
+  /** How often the overlay has left by itself. */
+  const [exits, setExits] = useState(0);
   const unanswered = useRef<Operation>(undefined);
-  const isOpen = useIsShown();
 
-  function start(operation: Operation) {
+  const show = useFunc((next?: Stage) => {
+    setStage(next);
+    if (isClosed && next?.status === 'error') Messager.error(next.title);
+    if (!isClosed && !next) setExits(exits + 1);
+  });
+  // A tap on the overlay that has just gone would reach the device.
+  const start = useMeantPress(exits, (operation: Operation) => {
     setClosed(false);
     if (unanswered.current === operation) return;
     unanswered.current = operation;
-    task.run(runOperation, {
-      operation,
-      devId,
-      sourceAddr,
-      show,
-      isLeft: () => !isOpen.current,
-      reload,
-      onCommandAnswered: () => (unanswered.current = undefined),
-    });
-  }
+    const onCommandAnswered = () => (unanswered.current = undefined);
+    task.run(runOperation, { operation, devId, sourceAddr, show, reload, onCommandAnswered });
+  });
 
   return (
     <View style={styles.panel}>

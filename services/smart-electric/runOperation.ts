@@ -24,8 +24,6 @@ export interface OperationRun {
   sourceAddr?: string;
   /** Gets each stage, and nothing at the end. */
   show: (stage?: Stage) => void;
-  /** Whether the panel has gone, and with it whatever could show an outcome. */
-  isLeft: () => boolean;
   onCommandAnswered: () => void;
   /** Runs also after a failure: the device may have done a part of it, or all. */
   reload?: () => void;
@@ -35,13 +33,16 @@ export interface OperationRun {
 const ask = (row: typeof pollOperation, body: OperationBody) =>
   call(() => callEndpoint(row, body).catch(error => (error instanceof UnknownOutcomeError ? error : undefined)));
 
-/** Its failure is told also once the panel has gone: somebody may rely on the device. */
-function* command({ operation: { type, label }, devId: devid, sourceAddr, isLeft }: OperationRun) {
+/** Its failure is told also once the next operation, or the panel's end, has cancelled this one: somebody may rely on the device. */
+function* command({ operation: { type, label }, devId: devid, sourceAddr }: OperationRun) {
   const sent = callEndpoint(operateAsset, { type, devid, zdljdz: sourceAddr });
+  let isCancelled = true;
   try {
-    return yield* call(() => sent.catch(error => (error instanceof UnknownOutcomeError ? error : undefined)));
+    const reply = yield* call(() => sent.catch(error => (error instanceof UnknownOutcomeError ? error : undefined)));
+    isCancelled = false;
+    return reply;
   } finally {
-    if (isLeft()) sent.catch(error => notifyError(error, `${label}失败`));
+    if (isCancelled) sent.catch(error => notifyError(error, `${label}失败`));
   }
 }
 

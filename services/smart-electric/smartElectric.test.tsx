@@ -127,6 +127,28 @@ describe('an operation', () => {
     expect(stages().slice(4)).toEqual(['trip', 'polling']);
   });
 
+  test.each([
+    ['goes on', '关闭', 10_000, ['脱扣执行结果查询失败']],
+    ['was superseded', '复位', 2000, ['脱扣失败: 服务器开小差了']],
+  ])('that %s behind its closed overlay is told of when it fails', async (_how, next, time, told) => {
+    await open(DTU);
+    await fail({ match: next === '复位' ? '"trip"' : '"polling"', status: 503 });
+    calls.slow = ['"trip"'];
+    await press('脱扣');
+    await settle(() => fireEvent.press(screen.getByLabelText('关闭')));
+    if (next === '复位') await press('复位');
+    await settle(undefined, time);
+    expect(toasts).toEqual(told);
+  });
+
+  test('is not started by a tap on the outcome that has just gone', async () => {
+    await open(DTU);
+    await press('复位', 2200);
+    expect(screen.queryByText('复位成功')).toBeNull();
+    await press('脱扣');
+    expect(stages()).toEqual(['reset', 'reversion']);
+  });
+
   test('whose command fails once its panel has gone is told of', async () => {
     await open(DTU);
     await fail({ match: '"trip"', status: 503 });
