@@ -1,3 +1,4 @@
+import { withRowCount } from '~/core/api/rowCount';
 import { WEB_BASE_URL } from '~/core/config/config';
 import { putOSSObject } from '~/core/media/putOSSObject';
 
@@ -103,7 +104,7 @@ test('a picture that is still on the phone is uploaded once, wherever it stands'
   expect(putOSSObject).toHaveBeenCalledTimes(1);
 });
 
-test('a list takes no page of a former filter and no task twice, and pages on past repeated rows', () => {
+test('a list takes no page of a former filter and no task twice, and pages on past rows that are repeated or can not be used', () => {
   const load = (filter: string, start: number) => ({ stateKey: 'distribution' as const, filter, start, limit: 2 });
   const { lists } = [
     askPatrolList(load('', 0)),
@@ -111,6 +112,7 @@ test('a list takes no page of a former filter and no task twice, and pages on pa
     receivePatrolList({ ...load('5', 0), page: ['a', 'b'] }),
     receivePatrolList({ ...load('', 0), page: ['x', 'y'] }),
     receivePatrolList({ ...load('5', 2), page: ['b', 'c'] }),
+    receivePatrolList({ ...load('5', 4), page: withRowCount(['d'], 2) }),
   ].reduce(patrolReducer, patrolReducer(undefined, { type: 'start' }));
-  expect(lists.distribution).toMatchObject({ list: ['a', 'b', 'c'], listFilter: '5', next: 4, noMore: false });
+  expect(lists.distribution).toMatchObject({ list: ['a', 'b', 'c', 'd'], listFilter: '5', next: 6, noMore: false });
 });

@@ -1,6 +1,7 @@
 import { AuthActions, type AuthUser } from '~/core/login/auth';
 import type { AppStore } from '~/core/store/AppStore';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { fail } from '~/core/testing/recordScreens';
 
 import { DeviceActions, getDeviceTreeNodePath, getRootBay } from './DeviceActions';
 import { deviceModule } from './deviceModule';
@@ -103,8 +104,16 @@ it('searches the last text of a burst, and goes on page by page until the hits e
   for (let page = 0; page < 10; page++) await type('恒润食品', 50);
   const { list, completed } = store.getState().device.search;
   expect(completed).toBe(true);
-  expect(new Set(list.map(({ id }) => id)).size).toBe(list.length);
+  expect(new Set(list.map(hit => hit?.id)).size).toBe(list.length);
   expect(asked()).toHaveLength(Math.floor(list.length / 2) + 1);
+});
+
+it('searches on below a hit that can not be used', async () => {
+  const headers = { ReplyCode: '0000' };
+  for (const reply of [[{ id: 1 }, null], [{ id: 2 }]]) await fail({ match: 'queryDev', reply, headers, times: 1 });
+  for (const time of [600, 50, 50]) await settle(() => store.dispatch(requestDeviceSearch({ text: '柜', limit: 2 })), time);
+  expect(sent('"q":"柜"').map(line => /"start":(\d+)/.exec(line)?.[1])).toEqual(['0', '2']);
+  expect(store.getState().device.search).toMatchObject({ list: [{ id: 1 }, null, { id: 2 }], completed: true });
 });
 
 it('remembers each searched text once', () => {

@@ -1,6 +1,7 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
 
 import type { Id } from '~/core/api/replyParts';
+import { rowCountOf } from '~/core/api/rowCount';
 import { byId } from '~/core/tools/byId';
 
 import type { BayRecord, DeviceHit, FactoryStationInfo, LoadedNode } from './endpoints';
@@ -20,8 +21,8 @@ export interface LegacyTreeview {
 
 interface DeviceState {
   tree: Record<string, LegacyTreeview | undefined>;
-  /** The hits for `text`, as far as their pages are loaded. */
-  search: { list: DeviceHit[]; text?: string; completed?: boolean; pending?: boolean };
+  /** The hits for `text`, as far as their pages are loaded. Null keeps the place of one that can't be used. */
+  search: { list: (DeviceHit | null)[]; text?: string; completed?: boolean; pending?: boolean };
   history: { search: string[] };
   bay: Record<Id, BayRecord>;
   factory: Record<Id, FactoryStationInfo>;
@@ -81,9 +82,11 @@ export const deviceReducer = createReducer(initialState, builder =>
     .addCase(factoriesLoaded, ({ factory }, { payload }) => payload.forEach(station => (factory[station.id] = station)))
     .addCase(searchPending, ({ search }, { payload }) => void (search.pending = payload))
     .addCase(searchLoaded, ({ search }, { meta: { text, start, limit }, payload: page }) => {
-      if (search.text === text) search.list.splice(start, limit, ...page);
-      else search.list = page;
-      search.completed = page.length < limit;
+      const count = rowCountOf(page);
+      const places = [...page, ...Array<null>(count - page.length).fill(null)];
+      if (search.text === text) search.list.splice(start, limit, ...places);
+      else search.list = places;
+      search.completed = count < limit;
       search.text = text;
     })
     .addCase(addSearchHistory, ({ history }, { payload: text }) => {

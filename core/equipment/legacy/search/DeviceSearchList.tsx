@@ -45,7 +45,7 @@ export function DeviceSearchList({ treeViewName, matchText, onPress }: DeviceSea
   const localRows = useMemo(() => localHitsIn(source).map(localItem => ({ key: localItem.key, localItem })), [source]);
   // Other rows make the list report its end again: a failed page would be asked for without pause.
   const rows = useMemo(() => {
-    const remoteRows = remoteHits?.map(remoteItem => ({ key: `remote-${remoteItem.id}`, remoteItem }));
+    const remoteRows = remoteHits?.flatMap(remoteItem => (remoteItem ? { key: `remote-${remoteItem.id}`, remoteItem } : []));
     return [...section('本地记录', localRows), ...section('远程记录', remoteRows)];
   }, [localRows, remoteHits]);
 
