@@ -51,5 +51,7 @@ export const initPtmWorkLogDetail = endpoint({
 });
 
 export const saveWorkLog = endpoint<WorkLog, undefined>({ ...method('saveWorkLog'), writes: true, take: unlessRefused() });
+/** The log saves itself, while somebody may be typing. */
+export const saveWorkLogByItself = { ...saveWorkLog, background: true };
 
 export const DOWNLOAD_PDF = method('downloadWorkLogPdf').path;

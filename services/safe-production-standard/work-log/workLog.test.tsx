@@ -3,6 +3,7 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { workLogs } from '~/backend/world/workLogs';
 import { Alert } from '~/core/device/alert';
+import { getLoginToken } from '~/core/login/loginToken';
 import { stackLayout } from '~/core/navigation/layouts';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
@@ -70,6 +71,16 @@ test('a refused save is told once, and what was typed stays', async () => {
   await press('保存');
   expect(toasts).toEqual(['只能修改本人填报的日志']);
   expect(screen.getByLabelText('天气').props.value).toBe('');
+});
+
+test('a login that has run out ends when the user saves, not while he is typing', async () => {
+  answerWith('saveWorkLog', () => refusal(40100));
+  await open('WorkLogContent', { uuid: logBy(true).uuid });
+  await type('天气', '晴转暴雨');
+  await settle(undefined, TURN);
+  expect([sentTo('saveWorkLog').length, Boolean(getLoginToken())]).toEqual([1, true]);
+  await press('保存');
+  expect(getLoginToken()).toBeUndefined();
 });
 
 test('a log that may only be read saves nothing, and is left without a question', async () => {
