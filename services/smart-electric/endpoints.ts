@@ -22,7 +22,11 @@ export const queryAssetStatusList = endpoint({ ...restRows.queryAssetStatusList,
 /** For each tag the fields "value<tag>" and "state<tag>". */
 const FireAssetRtDetail = z.object({ lastUpdateDate: LooseText }).catchall(Shown);
 
-export const queryAssetStatusDetail = endpoint({ ...restRows.queryAssetStatusDetail, take: checkedResult(FireAssetRtDetail) });
+export const queryAssetStatusDetail = endpoint({
+  ...restRows.queryAssetStatusDetail,
+  background: true,
+  take: checkedResult(FireAssetRtDetail),
+});
 
 const HistoryPoint = z.object({ time: Label, value: Shown });
 export type HistoryPoint = z.infer<typeof HistoryPoint>;
@@ -31,6 +35,7 @@ export const queryAssetHistory = endpoint({
   ...restRows.queryAssetHistoryList,
   // `asOf` is not sent: it makes the curve of a newer sample another one for the cache.
   send: ({ devId, measureTag }: { devId: string; measureTag: string; asOf?: string }) => ({ json: { devId, measureTag } }),
+  background: true,
   take: checkedResult(listOf(HistoryPoint).catch([])),
 });
 

@@ -26,5 +26,6 @@ export type LinkedDevice = z.infer<typeof LinkedDevice>;
 
 export const getLinkedDevices = endpoint({
   ...restRows.queryepowerdcu,
+  background: true,
   take: plain(z.object({ message: Shown, epowerid: Label, records: rowsOf(LinkedDevice).nullish() })),
 });
