@@ -1,9 +1,10 @@
-import { z } from 'zod';
+import { memoize } from 'es-toolkit';
+import { z, type ZodType } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
-import { wholeListOf } from '~/core/api/replyParts';
+import { fields, wholeListOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 import type { Range } from '~/core/workflow/useShelvedPages';
@@ -15,12 +16,14 @@ import type { RowTable } from './model/RowTable';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
 
 const AnyRecord = z.looseObject({ uuid: text, status: text, attachUrl: addresses });
-const StoredRecord = AnyRecord.refine(({ uuid }) => Boolean(uuid));
 const readList = plain(z.array(AnyRecord));
 
 /** Null is an empty list. Of none at all only some services mean the same. */
 const listFrom = (found?: TicketRecord[] | null, mayBeLacking = false) =>
   found ?? (found === null || mayBeLacking ? [] : readList(undefined));
+
+const recordOf = ({ codes }: TicketKind): ZodType<TicketRecord> => (codes ? AnyRecord.extend(fields(text, ...codes)) : AnyRecord);
+export const storedRecordOf = memoize((kind: TicketKind) => recordOf(kind).refine(({ uuid }) => Boolean(uuid)));
 
 /** A reply without `uuid` is no ticket, unless it is the beginning of a new draft. */
 export function detailOf(kind: TicketKind, { isNew = false } = {}) {
@@ -32,7 +35,7 @@ export function detailOf(kind: TicketKind, { isNew = false } = {}) {
     path,
     send,
     ...carriedBy(kind.carriers?.detail),
-    take: record(isNew ? AnyRecord : StoredRecord),
+    take: record(isNew ? recordOf(kind) : storedRecordOf(kind)),
   });
 }
 
@@ -47,7 +50,7 @@ export function listOf(kind: TicketKind) {
     path,
     method,
     send: ({ start, limit, ...filter }) => send({ ...rangeOf({ start, limit }), ...filter }),
-    take: reply => listFrom(list(AnyRecord)(reply), kind.mayLackList),
+    take: reply => listFrom(list(recordOf(kind))(reply), kind.mayLackList),
     recover: ifNothingFound([]),
   });
 }

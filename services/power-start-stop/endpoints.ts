@@ -2,6 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { acknowledged, entity, list } from '~/core/api/takes';
+import { storedRecordOf } from '~/core/ticket/endpoints';
 import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { text } from '~/core/workflow/fieldSchemas';
 
@@ -15,7 +16,7 @@ const writing = (name: string) =>
     ...method(name),
     send: json => ({ json }),
     writes: true,
-    take: entity(z.looseObject({ uuid: z.string(), status: text })),
+    take: entity(storedRecordOf(powerStartStop)),
   });
 
 export const saveTicket = writing('save');

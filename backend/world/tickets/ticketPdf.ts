@@ -3,7 +3,7 @@ import { differenceBy } from 'es-toolkit';
 import { pairOf, rowsAt } from '~/core/ticket/model/formOf';
 import { DRAFT, keyOf, textOf } from '~/core/ticket/model/names';
 import type { FieldRow, TicketRow } from '~/core/ticket/model/rows';
-import { POSITION, type RowTable } from '~/core/ticket/model/RowTable';
+import { isTicked, POSITION, type RowTable } from '~/core/ticket/model/RowTable';
 import type { TicketKind, TicketTab } from '~/core/ticket/model/TicketKind';
 
 import type { PdfBlock, PdfContent } from '../pdf';
@@ -30,7 +30,7 @@ const tableBlocks = (table: RowTable, ticket: TicketFields) =>
         .filter(holds)
         .map((row, at) =>
           columns.map(([, field, , looks]) => {
-            if (looks === 'box') return row[field] === '1' ? '是' : '否';
+            if (looks === 'box') return isTicked(row, field) ? '是' : '否';
             return field === POSITION ? at + 1 : textOf(row[field]);
           }),
         ),

@@ -1,3 +1,4 @@
+import { textOf } from './names';
 import type { Carrier, Manner, TicketForm, TicketRecord } from './TicketKind';
 
 /** Stands in a column for the row's place in the list, counted from 1. */
@@ -39,9 +40,12 @@ export interface Question {
   style?: 'destructive';
 }
 
+/** Whether the box of a field is ticked. Services send its "1" as a number, too. */
+export const isTicked = (row: TicketRecord, field: string) => textOf(row[field]) === '1';
+
 /** Whether one of these rows has a box of the group that is not ticked. */
 export const hasOpenBox = ({ columns }: RowGroup, rows: readonly TicketRecord[]) =>
-  rows.some(row => columns.some(([, field, , looks]) => looks === 'box' && row[field] !== '1'));
+  rows.some(row => columns.some(([, field, , looks]) => looks === 'box' && !isTicked(row, field)));
 
 /** Rows that belong to a ticket but live on the server: each change is written at once, apart from the ticket's own. */
 export interface RowTable {

@@ -128,6 +128,8 @@ export interface TicketKind {
   nodes?: 'snake';
   /** The values of pickers are sent too, beside the fields that they stand for. */
   nodesTravel?: boolean;
+  /** Fields that are compared: read as texts, though the service may send numbers. */
+  codes?: readonly string[];
   isSaveAttachment?: string | ((record: TicketRecord) => string);
   /** Laid over every record that is past its draft. */
   constants?: Readonly<Record<string, string>>;

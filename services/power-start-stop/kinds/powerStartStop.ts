@@ -49,6 +49,11 @@ export const powerStartStop: TicketKind = {
   paths: { list: `${path}/queryTsdgzpList`, detail: `${path}/queryTsdgzpDetail` },
   carriers: { list: 'query', detail: 'query' },
   keys: 'camel',
+  // prettier-ignore
+  codes: [
+    'lcclrId', 'optFlag', 'reFlag', 'sdType',
+    'tdpzFlag', 'tdzxFlag', 'sdsqFlag', 'sdpzFlag', 'sdzxFlag', 'lssdsqFlag', 'lssdpzFlag', 'lssdzxFlag',
+  ],
   period: 'td',
   card: cardOf,
   steps: {

@@ -1,5 +1,6 @@
 import { camelCase } from 'es-toolkit';
 
+import { textOf } from '~/core/ticket/model/names';
 import { input, names, section, sentence, shown, statement, table, time, user } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
 import { ANY_STEP, step, type TicketKind } from '~/core/ticket/model/TicketKind';
@@ -45,7 +46,7 @@ const measures = (type: string, title: string): RowTable => ({
   ...rows('aqcs'),
   looks: 'grid',
   empty: '没有数据',
-  groups: [{ title, holds: ({ aqcsType }) => aqcsType === type, columns: [['内容', 'content', 1], ['是否执行', 'isExecute', { width: 100 }, 'yesNo']] }],
+  groups: [{ title, holds: ({ aqcsType }) => textOf(aqcsType) === type, columns: [['内容', 'content', 1], ['是否执行', 'isExecute', { width: 100 }, 'yesNo']] }],
 });
 
 const groundWires: RowTable = {
