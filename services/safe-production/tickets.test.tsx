@@ -305,7 +305,7 @@ describe('the settings for other kinds', () => {
   const finishing = { uuid: 't1', status: 'aqsc_czp_zj', zjrId: 'demo', zjrName: '陈志远' };
 
   test('operation steps load on past a hundred, and must all be ticked although their tab was never shown', async () => {
-    const steps = Array.from({ length: 101 }, (_, at) => ({ uuid: `s${at}`, orderNo: at + 1, isCzqjc: '1', isCzhjc: at < 100 ? '1' : '' }));
+    const steps = Array.from({ length: 101 }, (_, at) => ({ uuid: `s${at}`, orderNo: at + 1, isCzqjc: 1, isCzhjc: at < 100 ? 1 : '' }));
     answerWith('initAqscCzpDetail', () => finishing);
     answerWith('start=0', () => ({ results: steps.slice(0, 100) }));
     answerWith('start=100', () => ({ results: steps.slice(100) }));
@@ -321,12 +321,35 @@ describe('the settings for other kinds', () => {
     await screen.findByText('101');
     const tick = () => settle(() => fireEvent.press(screen.getAllByLabelText('操作后检查').at(-1)!));
     await tick();
-    steps[100]!.isCzhjc = '1';
+    steps[100]!.isCzhjc = 1;
     await tick();
     await press('保存');
     expect(toasts).toEqual(['请完成所有操作步骤', '保存失败', '保存成功']);
     expect(formsTo('saveAqscCzpCzbz')[1]).toEqual({ base_uuid: 't1', uuid: 's100', is_czqjc: '1', is_czhjc: '1' });
     expect(formsTo('saveInZj')).toEqual([{ uuid: 't1', zjr_id: 'demo', isSaveAttachment: '1' }]);
+  });
+
+  test('a step that a colleague has just ticked is not unticked by whoever came to tick it', async () => {
+    const steps = [
+      { uuid: 'a', isCzqjc: '0' },
+      { uuid: 'b', isCzqjc: '0' },
+    ];
+    answerWith('initAqscCzpDetail', () => finishing);
+    answerWith('CzbzData', () => ({ results: steps }));
+    answerWith('saveAqscCzpCzbz', () => {
+      for (const ticked of steps) ticked.isCzqjc = '1';
+      return { result: true };
+    });
+    await openKind(operationDemand);
+    await show('操作步骤');
+    const press = (at: number, time?: number) => settle(() => fireEvent.press(screen.getAllByLabelText('操作前检查')[at]!), time);
+    await press(0);
+    await press(1, 700);
+    await press(1);
+    expect(formsTo('/saveAqscCzpCzbz').map(({ uuid, is_czqjc }) => [uuid, is_czqjc])).toEqual([
+      ['a', '1'],
+      ['b', '0'],
+    ]);
   });
 
   test('rows are moved, and added by the batch', async () => {

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
+import { useMeantPress } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Td, Th, Tr } from '~/core/kit/Table';
@@ -9,7 +10,7 @@ import { Portions } from '~/core/list/Portions';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { textOf } from '../model/names';
-import { POSITION, type Column, type RowGroup } from '../model/RowTable';
+import { isTicked, POSITION, type Column, type RowGroup } from '../model/RowTable';
 import type { TicketRecord } from '../model/TicketKind';
 import { Cell } from './Cell';
 
@@ -63,16 +64,25 @@ const useActs = ({ onEdit, onRemove, onFlip, onMove }: LinesProps) => ({
   onMove: useAct(onMove),
 });
 
+interface BoxProps extends Pick<LineProps, 'row' | 'at' | 'onFlip'> {
+  column: Column;
+}
+
+/** Its rows are read anew after each write, and may bring a colleague's ticks and steps. */
+function Box({ row, at, column: [caption, field, share], onFlip }: BoxProps) {
+  const ticked = isTicked(row, field);
+  const flip = useMeantPress<void>(`${row.uuid} ${at} ${ticked}`, onFlip && (() => onFlip(row, field)));
+  return <Cell label={caption || '已执行'} data={ticked} onValueChange={flip ?? undefined} style={sizeOf(share)} />;
+}
+
 const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRemove, onFlip, onMove }: LineProps) {
   const styles = useThemedStyles(lineStyles, []);
   const cellOf = (column: Column) => {
-    const [caption, field, share, looks] = column;
-    const place = { style: sizeOf(share), label: caption || '已执行' };
-    if (looks === 'box')
-      return <Cell key={field} {...place} data={row[field] === '1'} onValueChange={onFlip && (() => onFlip(row, field))} />;
-    if (looks !== 'arrows') return <Cell key={field} {...place} data={textIn(row, at, column)} />;
+    const [, field, share, looks] = column;
+    if (looks === 'box') return <Box key={field} {...{ row, at, column, onFlip }} />;
+    if (looks !== 'arrows') return <Cell key={field} data={textIn(row, at, column)} style={sizeOf(share)} />;
     return (
-      <Cell key={looks} style={[styles.line, place.style]}>
+      <Cell key={looks} style={[styles.line, sizeOf(share)]}>
         <Arrow direction={isLast ? undefined : 'down'} onPress={direction => onMove?.(row, direction)} />
         <Arrow direction={at > 0 ? 'up' : undefined} onPress={direction => onMove?.(row, direction)} />
       </Cell>
@@ -97,7 +107,7 @@ export function CellLines(props: LinesProps) {
   const acts = useActs(props);
   return (
     <View style={styles.table}>
-      <View style={[styles.line, styles.captions]}>
+      <View style={styles.line}>
         {columns.map(([caption, , share, looks], at) => (
           <Cell key={at} data={caption || (looks === 'box' ? true : '')} style={sizeOf(share)} />
         ))}
@@ -172,7 +182,6 @@ export function NoteLines(props: LinesProps) {
 const lineStyles = styleFactory(theme => ({
   table: { borderTopWidth: theme.border_width_sm, borderStartWidth: theme.border_width_sm, borderColor: theme.border_color_base },
   line: { flexDirection: 'row' },
-  captions: { backgroundColor: theme.fill_grey },
   arrow: { flex: 1, alignItems: 'center' },
   note: { flexDirection: 'row', alignItems: 'center', paddingVertical: theme.v_spacing_xs },
   noteText: { flex: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
