@@ -10,6 +10,7 @@ import { UpgradeHandler } from '~/services/upgrade/UpgradeHandler';
 import { AgreementSelector, AgreementSignedStatus } from './agreement/slice';
 import { ApmHandler } from './ApmHandler';
 import { HomeKeeper } from './IndexPage';
+import { KeptEditsKeeper } from './KeptEditsKeeper';
 import { PhotoKeeper } from './PhotoKeeper';
 
 /** Nobody gets past here without a consent to the current agreements and a session, at any moment. */
@@ -18,6 +19,7 @@ export const AppLayout = () => (
     <ApmHandler />
     <PushHandler />
     <UpgradeHandler />
+    <KeptEditsKeeper />
     <AuthProvider>
       <Generations />
       <HomeKeeper />

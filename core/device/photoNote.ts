@@ -6,6 +6,8 @@ import { noop } from '~/core/tools/basics';
 const Note = z.object({
   /** When the camera was opened, in milliseconds. */
   openedAt: z.number(),
+  /** Who takes it. */
+  userNo: z.string().optional(),
   /** Where the changes of its form are kept, and which list of addresses it joins there. Others can't take it up again. */
   field: z.object({ place: z.string(), step: z.string().optional(), at: z.string() }).optional(),
   /** The photo itself, once it is found. */

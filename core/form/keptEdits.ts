@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { z } from 'zod';
 
+import { dropPhotoNote, readPhotoNote } from '~/core/device/photoNote';
 import { noop } from '~/core/tools/basics';
 
 import type { Edit } from './edits';
@@ -62,7 +63,20 @@ export async function patchKept({ place, step }: { place: string; step?: string 
   await writeKept(place, { step, ...kept, typedAt: Date.now(), edits: [...others, change(edits.find(edit => edit.at === at))] });
 }
 
+const placesBelow = async (start: string) => (await AsyncStorage.getAllKeys().catch(() => [])).filter(place => place.startsWith(start));
+
+/** With the photo behind which the app has ended, if that was to join them. */
 export async function dropAllKept(userNo: string) {
-  const places = await AsyncStorage.getAllKeys().catch(() => []);
-  await AsyncStorage.multiRemove(places.filter(place => place.startsWith(entriesOf(userNo)))).catch(noop);
+  await AsyncStorage.multiRemove(await placesBelow(entriesOf(userNo))).catch(noop);
+  if ((await readPhotoNote())?.userNo === userNo) await dropPhotoNote();
+}
+
+const LIFETIME = 30 * 24 * 3_600_000;
+
+/** Nobody goes on with what is that old, and it lies on the phone as plain text. */
+export async function dropOldKept() {
+  for (const place of await placesBelow(`${ENTRY}/`)) {
+    const kept = await readKept(place);
+    if (!kept || kept.typedAt < Date.now() - LIFETIME) await dropKept(place);
+  }
 }

@@ -1,4 +1,6 @@
 import { fetchFile, storeFile, viewFile } from '~/core/device/viewedFiles';
+import { LoginOverError } from '~/core/errors/errors';
+import { setLoginToken } from '~/core/login/loginToken';
 
 import { fetchToPreview, fetchToTemp, previewDocumentOf } from './fetchToPreview';
 
@@ -41,6 +43,19 @@ test('a failed status stores nothing, and a missing viewer is no failure', async
   answer({});
   await fetchToPreview('https://x.cn/a', { extension: 'pdf' });
   expect(viewFile).toHaveBeenCalledWith('cache/_.pdf', '_.pdf', undefined);
+});
+
+test('a document that comes when its user has signed out is not opened for the next', async () => {
+  setLoginToken('one');
+  answer({});
+  let arrive = () => {};
+  jest.mocked(storeFile).mockReturnValueOnce(new Promise(resolve => (arrive = () => resolve('cache/_'))));
+  const preview = fetchToPreview('https://x.cn/a');
+  setLoginToken('next');
+  await expect(preview).rejects.toThrow(LoginOverError);
+  arrive();
+  await new Promise(setImmediate);
+  expect(viewFile).not.toHaveBeenCalled();
 });
 
 test('a refusal that comes with a good status is not opened as the document', async () => {

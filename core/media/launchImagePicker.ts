@@ -2,6 +2,7 @@ import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 
 import { mediaPickers } from '~/core/device/mediaPickers';
 import { dropPhotoNote, writePhotoNote, type PhotoField } from '~/core/device/photoNote';
+import { readKnownSession } from '~/core/session/sessionQuery';
 import { ActionSheetCompat } from '~/core/ui/ActionSheetHost';
 
 import { promptRequestPermission, type PermissionRationale } from './promptRequestPermission';
@@ -42,6 +43,6 @@ export async function launchImagePicker({
   const { granted } = await promptRequestPermission(readPermission, requestPermission, rationales[source]);
   if (!granted) return { canceled: true, assets: null };
   if (source === 'library') return launch(options);
-  await writePhotoNote({ openedAt: Date.now(), field: getField?.() });
+  await writePhotoNote({ openedAt: Date.now(), userNo: readKnownSession()?.userNo, field: getField?.() });
   return launch(options).finally(dropPhotoNote);
 }

@@ -10,7 +10,11 @@ import { Form } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { messageEmitter } from '~/core/kit/Messager';
+import { setLoginToken } from '~/core/login/loginToken';
+import { queryClient } from '~/core/query/queryClient';
+import { querySessionData } from '~/core/session/sessionQuery';
 import { draw, settle } from '~/core/testing/draw';
+import { noop } from '~/core/tools/basics';
 
 import { FieldImageWall } from './FieldImageWall';
 import { putOSSObject } from './putOSSObject';
@@ -46,7 +50,7 @@ async function takePhotoAndLoseApp(path: '/Report' | '/Secret') {
   await settle(() => router.back());
   jest.mocked(findLostPhoto).mockResolvedValueOnce({ uri: 'file:///taken.jpg', type: 'image/jpeg' });
   const note = await readPhotoNote();
-  await settle(() => void takeUpPhoto(note!));
+  await settle(() => void takeUpPhoto(note!).catch(noop));
 }
 
 const toasts: unknown[] = [];
@@ -69,6 +73,25 @@ test.each([
   await settle(undefined, outage);
   expect(form.getState().values).toEqual({ note: '漏油', photos: ['https://stored/1.jpg'] });
   expect([await readPhotoNote(), toasts]).toEqual([undefined, []]);
+});
+
+test('a photo waits for whoever has taken it, and the next user hears nothing of it', async () => {
+  const stored = jest.mocked(putOSSObject).mockRejectedValue(new Error('No network'));
+  await takePhotoAndLoseApp('/Report');
+  const changeUser = (userNo: string) => {
+    setLoginToken(userNo);
+    queryClient.setQueryData(querySessionData.queryKey, session => ({ ...session!, userNo }));
+  };
+  await settle(() => changeUser('next'));
+  stored.mockReset().mockResolvedValue({ url: 'https://stored/1.jpg' });
+  const note = (await readPhotoNote())!;
+  await settle(() => void takeUpPhoto(note), 11 * 60_000);
+  expect([stored.mock.calls.length, toasts]).toEqual([0, []]);
+
+  await settle(() => changeUser('demo'));
+  await settle(() => void takeUpPhoto(note));
+  await settle(() => router.push('/Report'));
+  expect(form.getState().values).toEqual({ note: '漏油', photos: ['https://stored/1.jpg'] });
 });
 
 test('the user hears of a photo whose form keeps nothing', async () => {

@@ -15,6 +15,8 @@ export function useCertification(save: Endpoint<Certification, unknown>, photos:
   const dispatch = useAppDispatch();
   return useClosingForm<Certification>({
     initialValues,
+    // An identity card must not lie on the phone as plain text.
+    keeps: false,
     async save(values, form) {
       const body = await withUploadedPhotos(photos, values, form);
       await afterWrite(call(save, body), () => void dispatch(loadSDUserInfo()));

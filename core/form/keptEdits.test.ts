@@ -1,0 +1,29 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+
+import { readPhotoNote, writePhotoNote } from '~/core/device/photoNote';
+
+import { dropAllKept, dropOldKept, placeOf, writeKept } from './keptEdits';
+
+const DAY = 24 * 3_600_000;
+const keep = (userNo: string, days = 0) =>
+  writeKept(placeOf(userNo, 'Flaw/', String(days)), { typedAt: Date.now() - days * DAY, edits: [{ at: 'note', to: '漏油' }] });
+
+beforeEach(() => AsyncStorage.clear());
+
+test('what nobody has gone on with for 30 days goes, and nothing else does', async () => {
+  await Promise.all([keep('a', 29), keep('a', 31), keep('b', 90), AsyncStorage.setItem('settings', '{}')]);
+  await dropOldKept();
+  expect(await AsyncStorage.getAllKeys()).toEqual([placeOf('a', 'Flaw/', '29'), 'settings']);
+});
+
+test.each([
+  ['a', undefined],
+  ['b', { openedAt: 1, userNo: 'a' }],
+])('whoever signs out (%s) gives up what he has typed, and the photo behind which the app has ended if it is his', async (userNo, note) => {
+  await Promise.all([keep('a'), keep('b'), writePhotoNote({ openedAt: 1, userNo: 'a' })]);
+  await dropAllKept(userNo);
+  expect(await readPhotoNote()).toEqual(note);
+  expect((await AsyncStorage.getAllKeys()).filter(key => key.startsWith('unsaved'))).toEqual([
+    placeOf(userNo === 'a' ? 'b' : 'a', 'Flaw/', '0'),
+  ]);
+});
