@@ -1,5 +1,5 @@
 import { limitAsync } from 'es-toolkit';
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 
 import { useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
@@ -8,26 +8,17 @@ import { useFunc } from '~/core/tools/reactHooks';
 import { pickImage, type ImagePickResult, type PickedImage, type PickImageOptions } from './pickImage';
 import { putOSSObject } from './putOSSObject';
 
-/** Picks and uploads in one step, for callers that want all of a pick or none of it. */
+/** Picks and uploads in one step, for callers that want all of a pick or none of it. It goes on when the screen is left. */
 export function usePickRemoteSyncImage() {
   const messageKey = useMessageKey();
-  const running = useRef(new Set<AbortController>());
-  const closed = useRef(false);
-  useEffect(() => {
-    const uploads = running.current;
-    closed.current = false;
-    return () => {
-      closed.current = true;
-      uploads.forEach(upload => upload.abort());
-    };
-  }, []);
+  const running = useRef(0);
 
   return useFunc(
     async ({ uploadParallelCount = 3, ...options }: PickImageOptions & { uploadParallelCount?: number } = {}): Promise<ImagePickResult> => {
       const picked = await pickImage(options);
       if (picked.type === 'cancelled') return picked;
       const upload = new AbortController();
-      running.current.add(upload);
+      running.current++;
       Messager.loading('上传中...', messageKey, Messager.FOREVER);
       try {
         const store = limitAsync(async (image: PickedImage) => {
@@ -37,11 +28,9 @@ export function usePickRemoteSyncImage() {
         return { type: 'picked', images: await Promise.all(picked.images.map(image => store(image))) };
       } catch (error) {
         upload.abort();
-        if (closed.current) return { type: 'cancelled', message: 'cancelled in image upload' };
         throw error;
       } finally {
-        running.current.delete(upload);
-        if (!running.current.size) Messager.close(messageKey);
+        if (--running.current === 0) Messager.close(messageKey);
       }
     },
   );

@@ -4,6 +4,7 @@ import { Image, View } from 'react-native';
 
 import { call } from '~/core/api/call';
 import type { Shown } from '~/core/api/replyParts';
+import { asNoticeError } from '~/core/errors/errorWording';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -28,13 +29,13 @@ import addIcon from './img/ic_add.png';
 import { MAINTAINED, RecordRow } from './RecordRow';
 import type { CardRow, RecordAttachment, StandingBookEntry, TabCalls, UploadedPicture } from './standingBook';
 
+const UPLOAD_FAILED = '上传失败';
+
 interface Props {
   kind: 'maintenance' | 'recondition';
   calls: TabCalls;
   entry: StandingBookEntry;
 }
-
-const UPLOAD_FAILED = '上传失败';
 
 /** The maintenance periods or the repairs of one year. */
 export function RecordTab({ kind, calls, entry }: Props) {
@@ -63,16 +64,17 @@ export function RecordTab({ kind, calls, entry }: Props) {
     const user = AuthSelector.user(store.getState());
     return call(calls.upload, { nodeId, date, userName: user?.userName, sysUserName: user?.userNo, imgs: pictures });
   };
-  const [fileUnder, isFiling] = useOneAtATime(async (row: CardRow, pictures: UploadedPicture[]) => {
-    const filing = afterWrite(file(isRepair ? entry.id : row.devId, row.date, pictures), () => row.state !== MAINTAINED && refresh());
-    await untilLeft(filing, late('附件上传失败'));
-  });
-  const [upload] = useOneAtATime(async (row: CardRow) => {
-    const picked = await pickAndUpload({ mediaType: 'image', multiple: false }).catch(() => void Messager.error(UPLOAD_FAILED));
-    if (picked?.type !== 'picked') return;
+  const [fileUnder, isFiling] = useOneAtATime((row: CardRow, pictures: UploadedPicture[]) =>
+    afterWrite(file(isRepair ? entry.id : row.devId, row.date, pictures), () => row.state !== MAINTAINED && refresh()),
+  );
+  async function pickFor(row: CardRow) {
+    const failing = (error: unknown, reason = UPLOAD_FAILED) => Promise.reject(asNoticeError(error, reason));
+    const picked = await pickAndUpload({ mediaType: 'image', multiple: false }).catch(error => failing(error));
+    if (picked.type !== 'picked') return;
     const pictures = picked.images.map(({ filename, remoteUri }) => ({ fileName: filename, url: remoteUri }));
-    await fileUnder(row, pictures).catch(error => void Messager.error(briefMessage(error, UPLOAD_FAILED)));
-  });
+    await fileUnder(row, pictures).catch(error => failing(error, briefMessage(error, UPLOAD_FAILED)));
+  }
+  const [upload] = useOneAtATime((row: CardRow) => untilLeft(pickFor(row), late('附件上传失败')).catch(notifyError));
   const addRecondition = async (day: string, pictures: UploadedPicture[]) => {
     await untilLeft(afterWrite(file(entry.id, day, pictures), refresh), late('记录添加失败'));
     setIsAdding(false);
