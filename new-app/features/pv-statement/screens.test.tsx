@@ -1,28 +1,38 @@
 import '~/core/testing/listSizes';
+import dayjs, { type Dayjs } from 'dayjs';
 import { router, Stack, type Href } from 'expo-router';
-import { screen } from 'expo-router/testing-library';
-import { Dimensions, StyleSheet } from 'react-native';
+import { fireEvent, screen } from 'expo-router/testing-library';
+import { ActivityIndicator, Dimensions, StyleSheet } from 'react-native';
 
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
+import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { press, sentTo } from '~/core/testing/recordScreens';
 
 import { ringOption } from './income/chartOptions';
 import { IncomeRank } from './income/IncomeRank';
+import { SettleIncomeProfilePage } from './income/pages';
 import { SettleIncomeStationPage } from './income/SettleIncomeStationPage';
 import { defaultQueryDate, formatMonth, monthOf } from './months';
 import { IncomeStatementPage } from './restoration/IncomeStatementPage';
 import { PVIncomeStatementPage } from './restoration/PVIncomeStatementPage';
+import { PushListPage } from './settlement/pages';
 import { SettlementDetailPage } from './settlement/SettlementDetailPage';
 
 jest.mock('~/core/chart/ECharts', () => ({ ECharts: () => null }));
 
 const routes = {
-  _layout: () => <Stack />,
+  _layout: () => (
+    <OverlayHost>
+      <Stack />
+    </OverlayHost>
+  ),
   index: () => null,
   station: SettleIncomeStationPage,
+  profile: SettleIncomeProfilePage,
+  pushes: PushListPage,
   rank: IncomeRank,
   statements: PVIncomeStatementPage,
   statement: IncomeStatementPage,
@@ -53,6 +63,27 @@ test.each([
   await open(`/station${query}`);
   expect(sentTo('station-profit/detail/query')).toEqual([{ orgNo, month }]);
   expect(sentTo('station-profit/year/query')).toEqual([{ orgNo, year: month.slice(0, 4) }]);
+});
+
+test.each([
+  ['station', 'M月收益'],
+  ['profile', 'M月收益'],
+  ['pushes', 'YYYY年M月'],
+])('%s: the former month stays until the picked one is there, and gives way to another pick', async (page, format) => {
+  const former = dayjs(defaultQueryDate);
+  const monthOn = (date: Dayjs) => screen.queryByText(date.format(format));
+  // What a wait hides is still found.
+  const isWaiting = () => screen.UNSAFE_queryAllByType(ActivityIndicator).length > 0;
+  await open(`/${page}`);
+  calls.slow = ['query', 'SettlementList'];
+  await settle(() => fireEvent.press(monthOn(former)!));
+  await settle(() => fireEvent.press(screen.getByLabelText('1年前')));
+  for (const other of ['05', '06']) {
+    await press(other);
+    expect([monthOn(former), isWaiting()]).toEqual([expect.anything(), false]);
+  }
+  await settle(undefined, 1000);
+  expect(monthOn(former.subtract(1, 'year').month(5))).toBeVisible();
 });
 
 test("a point's card sums the kinds that show, and what is null never reads as 0", async () => {

@@ -4,6 +4,7 @@ import { useSearchParamState } from '~/core/navigation/useSearchParamState';
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 import { ChoiceSheet } from '~/core/ui/ChoiceSheet';
 
+import { LastingContent } from '../controls/LastingContent';
 import { Empty, Page } from '../controls/Page';
 import type { PeriodProps } from '../controls/PeriodSelect';
 import { SelectButton } from '../controls/SelectButton';
@@ -25,7 +26,7 @@ interface WithOrgProps extends PeriodProps {
   onTypeChange: (type: SettleIncomeType) => void;
 }
 
-function SettleIncomeStationWithOrg({ orgNo, onOrgChange, type, onTypeChange, ...period }: WithOrgProps) {
+function SettleIncomeStationWithOrg({ orgNo, onOrgChange, type, onTypeChange, date, onDateChange }: WithOrgProps) {
   const { data: stations } = useSuspenseQuery(queryStations());
   const station = stations.find(org => org.orgNo === orgNo) ?? stations[0];
   if (!station) return <Empty>无站点数据</Empty>;
@@ -42,7 +43,9 @@ function SettleIncomeStationWithOrg({ orgNo, onOrgChange, type, onTypeChange, ..
         <SelectButton size="lg">{station.orgName}</SelectButton>
       </ChoiceSheet>
       <TypeRow value={type} onChange={onTypeChange} />
-      <SettleIncomeStationView orgNo={station.orgNo} type={type} {...period} />
+      <LastingContent orgNo={station.orgNo} date={date}>
+        {shown => <SettleIncomeStationView {...shown} type={type} onDateChange={onDateChange} />}
+      </LastingContent>
     </>
   );
 }

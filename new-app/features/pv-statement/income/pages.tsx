@@ -3,6 +3,7 @@ import { useState, type ReactNode } from 'react';
 
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 
+import { LastingContent } from '../controls/LastingContent';
 import { Page } from '../controls/Page';
 import type { PeriodProps } from '../controls/PeriodSelect';
 import { TypeRow } from '../controls/TypeRow';
@@ -19,7 +20,9 @@ function IncomePage({ children }: { children: (view: PeriodProps & { type: Settl
   return (
     <Page>
       <TypeRow value={type} onChange={setType} />
-      <BoundaryWithQueryErrorReset resetOn={[type, date]}>{children({ type, date, onDateChange })}</BoundaryWithQueryErrorReset>
+      <BoundaryWithQueryErrorReset resetOn={[type, date]}>
+        <LastingContent date={date}>{shown => children({ type, date: shown.date, onDateChange })}</LastingContent>
+      </BoundaryWithQueryErrorReset>
     </Page>
   );
 }

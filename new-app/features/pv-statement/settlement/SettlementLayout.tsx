@@ -10,9 +10,11 @@ const Tabs = operatorTabs({ principals: '单据汇总', 'push-list': '推送状�
 
 function AgentSettlementLayout() {
   const [station, setStation] = useState<NamedOrg>();
+  const stations = useQuery(queryStations());
   useOrgFocus({
     navigation: useNavigation(),
-    orgs: useQuery(queryStations()).data,
+    orgs: stations.data,
+    query: stations,
     filterable: true,
     value: station,
     onChange: setStation,

@@ -1,9 +1,10 @@
-import { useQuery, useSuspenseQuery } from '@tanstack/react-query';
+import { keepPreviousData, useQuery, useSuspenseQuery } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import { use, useMemo, useState, type ComponentType } from 'react';
 
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 
+import { LastingContent } from '../controls/LastingContent';
 import type { PeriodProps } from '../controls/PeriodSelect';
 import { defaultQueryDate, monthOf } from '../months';
 import { querySettlementList } from '../queries';
@@ -23,28 +24,29 @@ const listOf = (rowsOf: typeof stationRows) =>
 
 const AccountList = listOf(accountRows);
 
+const RecordsOfMonth = ({ List, date, ...props }: ListProps & { List: ComponentType<ListProps> }) => (
+  <BoundaryWithQueryErrorReset resetOn={[date]}>
+    <LastingContent date={date} className="flex-1">
+      {shown => <List {...props} date={shown.date} />}
+    </LastingContent>
+  </BoundaryWithQueryErrorReset>
+);
+
 /** A customer's statements. */
 export function SettlementListPage() {
   const [date, setDate] = useState(defaultQueryDate);
   const [agent, setAgent] = useState<NamedOrg>();
-  const { data: agents } = useQuery({ ...querySettlementList(monthOf(date)), select: agentsOf });
-  useOrgFocus({ navigation: useNavigation().getParent(), orgs: agents, value: agent, onChange: setAgent });
-  return (
-    <BoundaryWithQueryErrorReset resetOn={[date]}>
-      <AccountList focus={agent?.orgNo} date={date} onDateChange={setDate} />
-    </BoundaryWithQueryErrorReset>
-  );
+  // Like the list, the agents are those of the former month until the new one is there.
+  const records = useQuery({ ...querySettlementList(monthOf(date)), placeholderData: keepPreviousData, select: agentsOf });
+  useOrgFocus({ navigation: useNavigation().getParent(), orgs: records.data, value: agent, onChange: setAgent });
+  return <RecordsOfMonth List={AccountList} focus={agent?.orgNo} date={date} onDateChange={setDate} />;
 }
 
 /** Each of an operator's tabs has its own month, and both the layout's station. */
 const tabOf = (List: ComponentType<ListProps>) =>
   function SettlementTab() {
     const [date, setDate] = useState(defaultQueryDate);
-    return (
-      <BoundaryWithQueryErrorReset resetOn={[date]}>
-        <List focus={use(FocusedOrgContext)} date={date} onDateChange={setDate} />
-      </BoundaryWithQueryErrorReset>
-    );
+    return <RecordsOfMonth List={List} focus={use(FocusedOrgContext)} date={date} onDateChange={setDate} />;
   };
 
 export const StationSettlementsPage = tabOf(listOf(stationRows));
