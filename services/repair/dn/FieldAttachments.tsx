@@ -8,10 +8,11 @@ import { notifyError, notifyPromise } from '~/core/kit/errorNotice';
 import { FieldImageWall } from '~/core/media/FieldImageWall';
 import { formFile } from '~/core/media/formFile';
 import { pickImage, type PickedImage } from '~/core/media/pickImage';
+import { useSureUpload } from '~/core/media/useSureUpload';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
-import { deleteAttachment, uploadAttachment, type Attachment } from './endpoints';
+import { deleteAttachment, getRepairTask, uploadAttachment, type Attachment } from './endpoints';
 
 const MOST = 5;
 
@@ -25,8 +26,10 @@ export function FieldAttachments(props: OwnFieldProps) {
   const late = (failure: string) => `抢修单 ${form.getState().values.taskNo ?? ''} ${failure}`;
   const held = (): Attachment[] => form.getState().values[props.name] ?? [];
 
+  const store = useSureUpload(held, async () => (await call(getRepairTask, orderId!)).attachmentList);
   async function upload(uuid: string, image: PickedImage) {
-    const attachment = await call(uploadAttachment, { uuid, fileName: image.filename, file: await formFile(image) });
+    const file = await formFile(image);
+    const attachment = await store(() => call(uploadAttachment, { uuid, fileName: image.filename, file }), image.filename, image.size);
     // A reload of the order may have brought it already.
     form.fill({ [props.name]: [...held().filter(other => other.uuid !== attachment.uuid), attachment] });
   }

@@ -4,11 +4,12 @@ import { notifyPromise } from '~/core/kit/errorNotice';
 import { OrderType } from '../endpoints';
 import type { Section } from '../rows/OrderRows';
 import type { AttachmentService } from '../rows/photoFields';
-import { deletePVFlawTaskFile, putPVFlawTaskFile } from './endpoints';
+import { deletePVFlawTaskFile, getPVFlawTask, putPVFlawTaskFile } from './endpoints';
 import { PVFlawTaskVerifyResult, type PVFlawTaskValues } from './record';
 
 const service: AttachmentService = {
   upload: upload => call(putPVFlawTaskFile, upload),
+  read: async uuid => (await call(getPVFlawTask, uuid)).attachmentList,
   remove(attachment) {
     const deletion = call(deletePVFlawTaskFile, attachment);
     void notifyPromise(deletion, '删除附件');

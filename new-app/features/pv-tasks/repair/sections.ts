@@ -7,7 +7,7 @@ import { notifyError } from '~/core/kit/errorNotice';
 import { OrderType } from '../endpoints';
 import type { Section } from '../rows/OrderRows';
 import type { AttachmentService } from '../rows/photoFields';
-import { deleteRepairTaskAttachment, postRepairTaskAttachment, type RepairTask } from './endpoints';
+import { deleteRepairTaskAttachment, getRepairTask, postRepairTaskAttachment, type RepairTask } from './endpoints';
 
 const filled = z.string().min(1);
 
@@ -21,6 +21,7 @@ export const RepairTaskArchiveSchema = z.object({ gdrName: filled, gdTime: fille
 
 const service: AttachmentService = {
   upload: upload => call(postRepairTaskAttachment, upload),
+  read: async uuid => (await call(getRepairTask, uuid)).attachmentList,
   remove(attachment, uuid) {
     const deletion = call(deleteRepairTaskAttachment, { uuid, attachmentUuid: attachment.uuid ?? '' });
     deletion.catch((error: unknown) => notifyError(error));

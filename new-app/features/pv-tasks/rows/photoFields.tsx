@@ -3,6 +3,7 @@ import { formFile } from '~/core/media/formFile';
 import { photoFieldOf } from '~/core/media/takeUpPhoto';
 import { UploadGrid } from '~/core/media/UploadGrid';
 import { storageBinding, type UploadBinding } from '~/core/media/useGridUploads';
+import { useSureUpload } from '~/core/media/useSureUpload';
 import { useFormControlContext } from '~/core/ui/FormControlProvider';
 import { ItemField, type FieldProps } from '~/core/ui/FormRows';
 
@@ -66,6 +67,8 @@ type Attachment = Partial<Record<'uuid' | 'attachUrl' | 'fileName' | 'humbnailUr
 /** The calls by which a family keeps an order's attachments. `uuid` is the order's. */
 export interface AttachmentService extends Pick<UploadBinding<Attachment>, 'keepsPending'> {
   upload: (upload: { uuid: string; fileName: string; file: Blob }) => Promise<Attachment>;
+  /** Those that the service holds. */
+  read: (uuid: string) => Promise<readonly Attachment[] | null | undefined>;
   /** Shows its own failure, and passes it on. */
   remove: (attachment: Attachment, uuid: string) => Promise<unknown>;
 }
@@ -74,6 +77,10 @@ export interface AttachmentService extends Pick<UploadBinding<Attachment>, 'keep
 export function AttachmentsField({ service, ...props }: FieldProps & { service: AttachmentService }) {
   const form = useFormInstance();
   const orderId = (): string => form.getState().values.uuid;
+  const store = useSureUpload<Attachment>(
+    () => asList(form.getState().values[props.name]),
+    () => service.read(orderId()),
+  );
   const binding: UploadBinding<Attachment> = {
     fileOf: ({ uuid, attachUrl, fileName, humbnailUrl }) => ({
       id: uuid ?? '',
@@ -81,9 +88,10 @@ export function AttachmentsField({ service, ...props }: FieldProps & { service: 
       ...(fileName && { name: fileName }),
       ...(humbnailUrl && { thumbUri: humbnailUrl }),
     }),
-    async upload({ uri, fileName: given, mimeType = 'image/jpeg' }) {
+    async upload({ uri, fileName: given, mimeType = 'image/jpeg', fileSize }) {
       const fileName = given ?? 'photo.jpg';
-      return service.upload({ uuid: orderId(), fileName, file: await formFile({ path: uri, filename: fileName, mime: mimeType }) });
+      const file = await formFile({ path: uri, filename: fileName, mime: mimeType });
+      return store(() => service.upload({ uuid: orderId(), fileName, file }), fileName, fileSize);
     },
     remove: attachment => service.remove(attachment, orderId()),
     keepsPending: service.keepsPending,
