@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
+import { useMeantRows } from '~/core/device/secondTap';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -21,7 +22,7 @@ import { useAppSelector } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
 import { useUnitAndMonth } from '../useUnitAndMonth';
-import { operations, stateOf, type Operation } from './changes';
+import { actsOn, operations, stateOf, type Operation } from './changes';
 import { DutyScheduleItem } from './DutyScheduleItem';
 import { DutyScheduleTable, Legend } from './DutyScheduleTable';
 import { queryChanges, queryDutyDays, type LeaderWatchChange, type LeaderWatchDuty } from './endpoints';
@@ -61,6 +62,8 @@ function DutyScheduleScreen() {
     };
     return untilLeft(afterWrite(operations[to].run(change), reload), `${change.zbDate ?? ''} 调班失败`);
   });
+  // Once a request has been sent, its 取消 stands where its 发送 stood.
+  const isMeant = useMeantRows(list.data?.map(actsOn));
 
   const header = (
     <>
@@ -90,7 +93,7 @@ function DutyScheduleScreen() {
               status={status}
               offered={offered}
               disabled={isActing}
-              onPress={to => void act(to, item).catch(notifyError)}
+              onPress={to => isMeant(actsOn(item)) && void act(to, item).catch(notifyError)}
             />
           );
         }}

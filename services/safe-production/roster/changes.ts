@@ -14,6 +14,9 @@ export const operations = {
 
 export type Operation = keyof typeof operations;
 
+/** The same text as long as the request's buttons do the same. */
+export const actsOn = ({ uuid, status, recordFlag }: LeaderWatchChange) => `${uuid} ${status} ${recordFlag}`;
+
 /** How a request stands, and what this user may do with it. */
 export function stateOf(change: LeaderWatchChange, userNo: string | undefined): [text: string, offered: Operation[]] {
   const [isApplicant, isAsked] = [change.beforeZbldId === userNo, change.nowZbldId === userNo];

@@ -74,6 +74,20 @@ test('agreeing, pressed twice, is sent once and hands the day over', async () =>
   expect(toasts.at(-1)).toBe('请选择调班人');
 });
 
+test('a request that has just been sent is not withdrawn by a second press on the same spot', async () => {
+  const request = { uuid: 'c1', status: 'sq', beforeZbldId: 'demo', zbDate: dayjs().format('YYYY-MM-DD') };
+  answerWith('ChangeList', () => ({ status: 0, result: [request] }));
+  answerWith('SendLeader', () => ({ status: ((request.status = 'qr'), 0) }));
+  answerWith('DeleteLeader', () => ({ status: 0 }));
+  await open();
+  calls.slow = ['SendLeader'];
+  await settle(() => fireEvent.press(screen.getByText('发送')), 1200);
+  await press('取消');
+  expect(sentTo('DeleteLeader')).toEqual([]);
+  await press('取消');
+  expect(sentTo('DeleteLeader')).toEqual([{ uuid: 'c1' }]);
+});
+
 const midMonth = () => screen.queryByTestId(dayjs().format('YYYY-MM-15'));
 
 test.each([
