@@ -33,6 +33,7 @@ const inOtherTypes = {
   ...ofCustomer, orgNo: undefined, year: dayjs().year(), month: ago(1, 'month').month(),
   start: ago(9, 'day').valueOf(), end: ago(7, 'day').valueOf(), startDate: ago(1, 'month').toDate(), endDate: new Date(),
 };
+const firstPage = { start: 0, limit: 20 };
 const byNumber = ['1000', '110001', '1000000201', 'u-demo', '11000106', '11000148', 1];
 
 /** The rows that the calls have given, by their names: some calls ask about one of them. */
@@ -130,5 +131,5 @@ export function questionsFor(name: string, given: Given): readonly unknown[] {
     news: ['1', '2', '3'].map(channelId => ({ channelId, start: 0, limit: 20 })),
     querySybgChildInfoByBaseId: uuidsOf('querySybgBaseInfo').map(uuid => ({ uuid })),
   };
-  return special[name] ?? [ofCompany, ofCustomer, inOtherTypes, department, undefined, ...byNumber];
+  return special[name] ?? [ofCompany, ofCustomer, inOtherTypes, department, firstPage, undefined, ...byNumber];
 }

@@ -1,10 +1,15 @@
-import { mapValues } from 'es-toolkit';
+import { mapValues, sumBy } from 'es-toolkit';
 import { readdirSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
 
+import { defaultExports } from '~/backend/defaultExports';
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { rowCountOf } from '~/core/api/rowCount';
 import { MAINTAINED } from '~/core/energy/equipment/RecordRow';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+import { listOf as ticketsOf } from '~/core/ticket/endpoints';
+import type { TicketKind } from '~/core/ticket/model/TicketKind';
 import { isRecord } from '~/core/tools/isRecord';
 import { getPVFlawTask, getPVFlawTaskList } from '~/new-app/features/pv-tasks/flaw/endpoints';
 import * as pvRepairs from '~/new-app/features/pv-tasks/repair/endpoints';
@@ -26,6 +31,7 @@ const { made } = jest.requireMock<{ made: Call[] }>('~/core/api/endpoint');
 // may cost users the other rows. Here every call that gives a list meets them all, in the rows that the demo data has for it.
 
 const SECURITY = 'security-microservice-business/security';
+const WORK_TICKETS = '/aqsc-gzp-microservice-business/aqsc';
 const PV = 'externormal-microservice-business/pv';
 
 /**
@@ -49,7 +55,14 @@ const refusing: [fields: string, ...calls: string[]][] = [
   ['data.list code children children.code', 'pv-patrol-task/entries'],
   ['SETTLE_DAY', 'resource/getCodeList'],
   ['result', '/QVZ/ENBuild/queryHomeData', 'ENFactoryNew/kinds'],
-  ['results', 'trips'],
+  ['results', 'trips', '/aqsc-czp-microservice-business/aqsc/czp/queryAqscCzpData'],
+  [
+    'results',
+    ...['Bdyzgzp', 'Bdezgzp', 'Xlyzgzp', 'Xlezgzp', 'Dlxlsgyjqxd'].map(
+      kind => `${WORK_TICKETS}/${kind.toLowerCase()}/queryAqsc${kind}Data`,
+    ),
+  ],
+  ['result', ...['Dhyz', 'Dhez', 'Pgd'].map(kind => `/rest-service/QVZ/aqsc${kind}/queryAqsc${kind}gzpInfo`)],
   ['cat1 data1', '/newenergy/queryEpowerChartGrid'],
   ['hlxids hlxnames', '/newenergy/queryEpowerHlxInit'],
   ['records', '/newenergy/queryEpowerNbqList', '/newenergy/queryEpowerEleMeterList'],
@@ -97,6 +110,9 @@ const unanswered = [
   'selling/QueryRecordPostponeInKhqrList', 'selling/QueryRecordRelationTransferInKhqrList',
 ];
 
+/** They never come page by page, and make one thing of all their rows: nobody asks how many there were. */
+const inOnePiece = ['/QVZ/ENBuild/sankey', '/QVZ/ENFactoryNew/sankey', 'selling/QueryMyRecordData', '/newenergy/queryepowermeasuretag'];
+
 const nameOf = ({ name }: Call) => [name].flat().join('/');
 
 /** A reply that says yes and holds a record wherever it is asked: a call that wants a list there complains. */
@@ -106,7 +122,7 @@ const yes = (status: unknown): object =>
     {
       get(_, key) {
         if (typeof key === 'symbol') return undefined;
-        if (/^(page|total|record)[A-Z]/.test(key)) return 1;
+        if (/^(page|total|record)[A-Z]|^(total|count)$/.test(key)) return 1;
         return { status, code: 200, message: '' }[key] ?? yes(status);
       },
       has: () => true,
@@ -186,9 +202,25 @@ function refusedIn({ take }: Call, body: unknown) {
     .join(' ');
 }
 
+const countIn = (payload: unknown): number =>
+  Array.isArray(payload) ? rowCountOf(payload) : isRecord(payload) ? sumBy(Object.values(payload), countIn) : 0;
+
+/** Whether its list still tells how many rows the reply had, when one of them can't be used. It may also refuse such a reply. */
+function counts({ take }: Call, body: unknown) {
+  const whole = { reply: cut(body) };
+  const list = [...placesIn(whole)].map(({ holder, field }) => holder[field]).find(Array.isArray);
+  const size = countIn(take(whole.reply));
+  list?.push(null);
+  try {
+    return countIn(take(whole.reply)) === size + 1;
+  } catch {
+    return true;
+  }
+}
+
 const backEnd = startLocalBackEnd();
 
-test('no untidy value costs users the other rows of a list', async () => {
+test('no untidy value costs users the other rows of a list, or its later pages', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   jest.spyOn(console, 'warn').mockReturnValue();
   for (const folder of ['core', 'services', 'new-app', 'tabs', 'auth']) {
@@ -198,8 +230,11 @@ test('no untidy value costs users the other rows of a list', async () => {
     }
   }
 
+  for (const { kind } of defaultExports<{ kind?: TicketKind }>(resolve('backend/world/flows'))) if (kind) ticketsOf(kind);
+
   const given: Given = {};
   const refused: Record<string, string> = {};
+  const uncounted: string[] = [];
   const meetsRows = async (row: Call) => {
     const name = nameOf(row);
     for (const args of questionsFor(name, given)) {
@@ -210,6 +245,7 @@ test('no untidy value costs users the other rows of a list', async () => {
       given[name] ??= rowsIn(body) as Row[];
       const fields = refusedIn(row, body);
       if (fields) refused[name] = fields;
+      if (!counts(row, body)) uncounted.push(name);
       return true;
     }
     return false;
@@ -225,6 +261,7 @@ test('no untidy value costs users the other rows of a list', async () => {
   }
   // A call that gives no rows is not tested: name its arguments in `questions.ts`.
   expect(waiting.map(nameOf)).toEqual([]);
+  expect(new Set(uncounted)).toEqual(new Set(inOnePiece));
 
   const expected = Object.fromEntries(refusing.flatMap(([fields, ...calls]) => calls.map(name => [name, fields])));
   expect(mapValues(refused, (fields, name) => (expected[name] === 'any' ? 'any' : fields))).toEqual(expected);
