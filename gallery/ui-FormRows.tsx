@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { z } from 'zod';
 
 import { PickDateTimeProvider } from '~/core/date/PickDateTimeProvider';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { validateBySchema } from '~/core/form/formErrorMap';
@@ -14,10 +15,13 @@ import { FormRows, type Row } from '~/core/ui/FormRows';
 const must = { required: true };
 const weathers = ['晴', '多云', '阴', '小雨', '中雨', '大雨', '暴雨', '小雪', '中雪', '大雪', '暴雪', '雨夹雪', '冰雹', '雾霾', '沙尘'];
 
+const failed = { isPending: false, error: new UserAccessibleError('服务器开小差了'), refetch: () => {} };
+
 const order: Row[] = [
   { label: '工单编号', name: 'no', control: 'value' },
   { label: '计划清洗日期', name: 'date', control: 'date' },
   { label: '天气情况', name: 'weather', control: 'choice', options: weathers },
+  { label: '站点（加载失败）', name: 'station', control: 'choice', options: undefined, query: failed },
   { label: '到场时间', name: 'arrival', control: 'date', type: 'datetime', withSeconds: true, marked: true },
   { label: '清洗人', name: 'cleaner', rules: must },
   { label: '联系电话', name: 'phone', keyboardType: 'phone-pad', rules: { type: 'phone' } },

@@ -2,6 +2,7 @@ import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import type { FilterSection, FilterValue } from '~/core/ui/filter/filter';
 import { FilterPanelSheet } from '~/core/ui/filter/FilterPanelSheet';
 import { FilterSelectedItems } from '~/core/ui/filter/FilterSelectedItems';
@@ -31,6 +32,8 @@ const sections: FilterSection[] = [
   { key: 'state', title: '确认状态', data: named('已确认', '未确认') },
 ];
 const few = sections.slice(2);
+const failed = { isPending: false, error: new UserAccessibleError('服务器开小差了'), refetch: () => {} };
+const missing = [{ key: 'org', title: '用电企业', searchable: true, data: [], query: failed }, ...few];
 
 export default function Filter() {
   const [open, setOpen] = useState<FilterSection[]>();
@@ -44,6 +47,7 @@ export default function Filter() {
               <HeaderButton onPress={() => setOpen(few)}>少量</HeaderButton>
               <HeaderButton onPress={() => setOpen(sections)}>筛选</HeaderButton>
               <HeaderButton onPress={() => setOpen([])}>无</HeaderButton>
+              <HeaderButton onPress={() => setOpen(missing)}>失败</HeaderButton>
             </View>
           ),
         }}

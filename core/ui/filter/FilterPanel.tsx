@@ -9,10 +9,11 @@ import { VirtualList } from '~/core/list/VirtualList';
 import { cn } from '../cn';
 import { Fallback, FallbackDescription } from '../Fallback';
 import { SearchIcon } from '../icons';
+import { NoChoices } from '../NoChoices';
 import { Pressable } from '../Pressable';
 import { SvgIcon } from '../SvgIcon';
 import { Text } from '../Text';
-import { choose, isChosen, splitIntoRows, type Choice, type FilterItem, type FilterSection, type FilterValue } from './filter';
+import { choose, isChosen, lacksItems, splitIntoRows, type Choice, type FilterItem, type FilterSection, type FilterValue } from './filter';
 import { SearchModal } from './SearchModal';
 
 type Entry = { type: 'section-header'; section: FilterSection } | { type: 'filter-row'; section: FilterSection; row: FilterItem[] };
@@ -135,15 +136,19 @@ interface HeaderProps {
 const Header = ({ section, active, onSearch }: HeaderProps) => (
   <View className="gap-2 pb-2 pt-1">
     <Text className={cn('text-sm font-medium', active && 'text-brand')}>{section.title}</Text>
-    {section.searchable && (
-      <Pressable
-        aria-label={`搜索${section.title}`}
-        className="h-9 flex-row items-center gap-2 rounded-md bg-muted px-3 active:opacity-50"
-        onPress={() => onSearch(section)}
-      >
-        <SvgIcon as={SearchIcon} className="size-4 text-muted-foreground" />
-        <Text className="text-sm text-muted-foreground">搜索...</Text>
-      </Pressable>
+    {lacksItems(section) ? (
+      <NoChoices query={section.query} icon={false} className="min-h-28 gap-1 p-2" />
+    ) : (
+      section.searchable && (
+        <Pressable
+          aria-label={`搜索${section.title}`}
+          className="h-9 flex-row items-center gap-2 rounded-md bg-muted px-3 active:opacity-50"
+          onPress={() => onSearch(section)}
+        >
+          <SvgIcon as={SearchIcon} className="size-4 text-muted-foreground" />
+          <Text className="text-sm text-muted-foreground">搜索...</Text>
+        </Pressable>
+      )
     )}
   </View>
 );

@@ -1,3 +1,5 @@
+import type { ChoiceQuery } from '../NoChoices';
+
 export interface FilterItem {
   id: string;
   name: string;
@@ -8,9 +10,14 @@ export interface FilterSection {
   key: string;
   title: string;
   data: FilterItem[];
+  /** From `useChoiceQuery`: without `data` the section tells how it stands. */
+  query?: ChoiceQuery;
   mode?: 'single' | 'multi';
   searchable?: boolean;
 }
+
+/** Its items are on their way, or have failed to load. */
+export const lacksItems = ({ data, query }: FilterSection) => data.length === 0 && Boolean(query?.isPending || query?.error);
 
 /** An item's id in a single section, a list of ids, never empty, in a multi section. */
 export type Choice = string | string[] | undefined;

@@ -1,7 +1,7 @@
 import '~/core/testing/listSizes';
 import dayjs from 'dayjs';
-import { router, type Href } from 'expo-router';
-import { fireEvent, screen } from 'expo-router/testing-library';
+import { router, Stack, type Href } from 'expo-router';
+import { fireEvent, screen, within } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
 import type { Fault } from '~/backend/faults';
@@ -13,6 +13,7 @@ import { messageEmitter } from '~/core/kit/Messager';
 import { normalizeParams } from '~/core/navigation/params';
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
+import { OverlayHost } from '~/core/state/Overlay';
 import { calls, draw, settle } from '~/core/testing/draw';
 
 import { AlarmDetailScreen } from './AlarmDetailScreen';
@@ -26,6 +27,11 @@ const toasts: unknown[] = [];
 beforeAll(() => void messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text)));
 
 const routes = {
+  _layout: () => (
+    <OverlayHost>
+      <Stack />
+    </OverlayHost>
+  ),
   index: () => null,
   'alarm/index': RealTimeAlarms,
   'alarm/history': HistoricalAlarms,
@@ -77,6 +83,19 @@ test.each(['org/get', 'getGrantSubburoList'])('a failure of %s is no empty list'
   calls.lost = [];
   await press('重试', 500);
   expect(screen.getByText('全部确认')).toBeTruthy();
+});
+
+test('the filter says which of its lists have failed, and is complete once these are there', async () => {
+  await open('/alarm', ['getGrantSubburoList', 'authorized-event-type']);
+  await press('筛选');
+  const titles = () => screen.getAllByRole('tab').map(tab => within(tab).getByText(/./).props.children);
+  expect(titles()).toEqual(['用电企业', '业务模块', '告警等级', '确认状态']);
+  calls.lost = [];
+  await press('重试', 500);
+  await press('重试', 500);
+  expect(screen.queryByText('重试')).toBeNull();
+  expect(titles()).toHaveLength(4);
+  expect(screen.getByRole('radio', { name: '光伏运维' })).toBeTruthy();
 });
 
 test('of two confirmations in a row each failure shows and each success refreshes, and a double tap sends one', async () => {

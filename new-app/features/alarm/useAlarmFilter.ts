@@ -5,7 +5,8 @@ import { queryOrg, queryPrincipalOrgs } from '~/core/people/queries';
 import { useAccountType } from '~/core/people/useAuthority';
 import { withSkip } from '~/core/query/queryClient';
 import { useSession } from '~/core/session/Session';
-import { idsOf, type FilterSection, type FilterValue } from '~/core/ui/filter/filter';
+import { idsOf, lacksItems, type FilterSection, type FilterValue } from '~/core/ui/filter/filter';
+import { useChoiceQuery } from '~/core/ui/NoChoices';
 
 import type { AlarmSearch } from './endpoints';
 import { slightestFirst } from './levels';
@@ -25,20 +26,23 @@ export function useAlarmFilter(initial: FilterValue = {}) {
   const [value, setValue] = useState(initial);
   const session = useSession();
   const own = useQuery(withSkip(queryOrg)(session?.orgNo ?? skipToken));
-  const principals = useQuery(withSkip(queryPrincipalOrgs)(useAccountType() === 'A' ? '*' : skipToken));
-  const { data: modules } = useQuery(queryAlarmEventTypes());
+  const hasPrincipals = useAccountType() === 'A';
+  const principals = useQuery(withSkip(queryPrincipalOrgs)(hasPrincipals ? '*' : skipToken));
+  const principalsQuery = useChoiceQuery(hasPrincipals ? principals : undefined);
+  const modules = useQuery(queryAlarmEventTypes());
+  const modulesQuery = useChoiceQuery(modules);
 
   const sections = useMemo(() => {
     const orgChoices = principals.data?.map(({ orgNo, orgName }) => ({ id: orgNo, name: orgName })) ?? [];
-    const moduleChoices = modules?.map(({ appCode, appCodeName }) => ({ id: appCode, name: appCodeName })) ?? [];
+    const moduleChoices = modules.data?.map(({ appCode, appCodeName }) => ({ id: appCode, name: appCodeName })) ?? [];
     const all: FilterSection[] = [
-      { key: 'principalOrgs', title: '用电企业', mode: 'single', searchable: true, data: orgChoices },
-      { key: 'appCodes', title: '业务模块', mode: 'single', searchable: true, data: moduleChoices },
+      { key: 'principalOrgs', title: '用电企业', mode: 'single', searchable: true, data: orgChoices, query: principalsQuery },
+      { key: 'appCodes', title: '业务模块', mode: 'single', searchable: true, data: moduleChoices, query: modulesQuery },
       { key: 'alarmLevel', title: '告警等级', mode: 'multi', data: levels },
       { key: 'processStatus', title: '确认状态', mode: 'single', data: statuses },
     ];
-    return all.filter(({ data }) => data.length > 0);
-  }, [principals.data, modules]);
+    return all.filter(section => section.data.length > 0 || lacksItems(section));
+  }, [principals.data, principalsQuery, modules.data, modulesQuery]);
 
   const [enterprise] = idsOf(value.principalOrgs);
   const [appCode] = idsOf(value.appCodes);

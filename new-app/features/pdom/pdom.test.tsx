@@ -1,11 +1,12 @@
 import '~/core/testing/listSizes';
-import { router, useLocalSearchParams, type Href } from 'expo-router';
+import { router, Stack, useLocalSearchParams, type Href } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
 import { RefreshControl, Text } from 'react-native';
 
 import { findUser } from '~/backend/world/organisations';
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
+import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { press } from '~/core/testing/recordScreens';
@@ -82,8 +83,15 @@ describe('the dashboard', () => {
 describe('the lists behind it', () => {
   const Alarms = () => <Text>{`alarms of ${useLocalSearchParams().devId}`}</Text>;
 
+  const Layout = () => (
+    <OverlayHost>
+      <Stack />
+    </OverlayHost>
+  );
+
   async function open(href: Href, lost: string[] = []) {
     const routes = {
+      _layout: Layout,
       index: () => null,
       alarm: Alarms,
       'device-connectivity/index': Terminals,
@@ -106,6 +114,18 @@ describe('the lists behind it', () => {
     await settle(() => fireEvent.press(screen.getByLabelText('移除离线')));
     expect(screen.getByText('2026-03-01 08:00:00')).toBeOnTheScreen();
     expect(calls.sent.join()).not.toContain('getFactoryStationList');
+  });
+
+  test('a failed list of enterprises keeps its place in the filter, and can be asked for again', async () => {
+    await open('/transformer-monitor', ['getFactoryStationList']);
+    await press('筛选');
+    expect(screen.getAllByRole('tab').map(tab => within(tab).getByText(/./).props.children)).toEqual(['用电企业', '状态']);
+    await press('正常');
+    calls.lost = [];
+    await press('重试');
+    await press('苏州恒润食品有限公司');
+    await press('确定');
+    expect(screen.getAllByLabelText(/^移除/)).toHaveLength(2);
   });
 
   test("the enterprises with hidden dangers and a transformer's history can be read", async () => {
