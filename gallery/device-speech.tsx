@@ -12,6 +12,7 @@ export default function SpeechPage() {
   return (
     <SpeechRecognizerOverlayer
       style={{ backgroundColor: 'white' }}
+      searchText={text}
       onRecognize={said => {
         setText(said);
         setHeard(known => [said || '（空）', ...known]);

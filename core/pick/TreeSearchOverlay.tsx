@@ -26,7 +26,10 @@ export interface TreeSearch<D = unknown> extends Search {
   onNodeExpand: () => void;
 }
 
-type OverlayProps = Omit<SpeechRecognizerOverlayerProps, 'children' | 'onRecognize' | 'onStartRecognizer' | 'hideFollowKeyboard'>;
+type OverlayProps = Omit<
+  SpeechRecognizerOverlayerProps,
+  'children' | 'onRecognize' | 'searchText' | 'onStartRecognizer' | 'hideFollowKeyboard'
+>;
 
 export interface TreeSearchOverlayProps<D = unknown> extends OverlayProps {
   /** `submitted` tells a finished search from one that is being typed. */
@@ -69,7 +72,13 @@ export function TreeSearchOverlay<D = unknown>({
   const filter = useCallback<TreeNodeFilter<D>>(node => !matched || matched.has(node.key), [matched]);
 
   return (
-    <SpeechRecognizerOverlayer {...props} hideFollowKeyboard onStartRecognizer={writeDigits} onRecognize={search}>
+    <SpeechRecognizerOverlayer
+      {...props}
+      hideFollowKeyboard
+      onStartRecognizer={writeDigits}
+      onRecognize={search}
+      searchText={state.searchText}
+    >
       <SearchBar
         value={state.searchText ?? ''}
         onChangeText={text => search(text)}

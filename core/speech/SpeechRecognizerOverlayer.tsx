@@ -9,6 +9,7 @@ import { Messager } from '~/core/kit/Messager';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useKeyboardShowing } from '~/core/kit/useKeyboardShowing';
+import { useChangeEffect } from '~/core/tools/reactHooks';
 
 import type { RecognitionParams } from './asr';
 import type { SpeechState } from './speechRecognize';
@@ -18,6 +19,8 @@ import { VocalPrinter, type VocalPrinterHandle } from './VocalPrinter';
 export interface SpeechRecognizerOverlayerProps extends ViewProps {
   /** Gets what was said, which may be nothing, as a finished search. */
   onRecognize: (text: string, submitted: true) => void;
+  /** What is searched for now. Whoever types while his words are on their way has given them up. */
+  searchText?: string;
   /** Asked at the start of each hold for further parameters of the recognition. */
   onStartRecognizer?: () => RecognitionParams | undefined;
   hide?: boolean;
@@ -61,6 +64,7 @@ function VoiceLevel({ recording }: { recording?: Recording }) {
 /** A screen's content with a microphone bar above it: hold it, speak, let go, and the words are searched for. */
 export function SpeechRecognizerOverlayer({
   onRecognize,
+  searchText,
   onStartRecognizer,
   hide = false,
   hideFollowKeyboard = false,
@@ -76,6 +80,9 @@ export function SpeechRecognizerOverlayer({
     if (!text) Messager.info('未识别出说话');
     onRecognize(text, true);
   });
+  useChangeEffect(() => {
+    if (state === 'waiting' || state === 'recognizing') recognizer.cancel();
+  }, [searchText]);
   const { bar, mask } = looks[state];
   const isShown = !hide && (!hideFollowKeyboard || isKeyboardShowing || state !== 'idle');
 

@@ -28,7 +28,7 @@ const typeOf = (row: Row) => typeof row;
 export function Search() {
   const styles = useThemedStyles(screenStyles);
   const given = useNavigationParam<string>('speechRecognizedValue') ?? '';
-  const { search, services, others, isSearching, failed } = useHomeSearch();
+  const { search, searchText, services, others, isSearching, failed } = useHomeSearch();
   const bar = useRef<SearchBarHandle>(null);
   const [first] = useState(given);
   useEffect(() => {
@@ -49,6 +49,7 @@ export function Search() {
   return (
     <SpeechRecognizerOverlayer
       style={styles.page}
+      searchText={searchText}
       onRecognize={text => {
         bar.current?.setNativeProps({ text });
         search(text, true);

@@ -48,6 +48,7 @@ export function useHomeSearch() {
   const navigation = useNavigation();
   const callModule = useCallModule();
   const lookUp = useSagaTask();
+  const [searchText, setSearchText] = useState('');
   /** None before the first search, and after the text is gone. */
   const [services, setServices] = useState<readonly SearchResultEntry[]>();
 
@@ -89,6 +90,7 @@ export function useHomeSearch() {
 
   /** A submitted text waits for no pause. */
   const search = useFunc((text: string, isSubmitted = false) => {
+    setSearchText(text);
     const state = getState();
     const modules = [
       ...ServicesSelector.availableModuleTree(state).map(({ module }) => module),
@@ -108,5 +110,5 @@ export function useHomeSearch() {
     searchRemotely(text, isSubmitted);
   });
 
-  return { search, services, others, isSearching, failed };
+  return { search, searchText, services, others, isSearching, failed };
 }
