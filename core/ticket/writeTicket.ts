@@ -2,6 +2,8 @@ import { pick } from 'es-toolkit';
 import { z } from 'zod';
 
 import { call } from '~/core/api/call';
+import { rowCountOf } from '~/core/api/rowCount';
+import { ApiDataSchemeError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { text } from '~/core/workflow/fieldSchemas';
 
@@ -25,7 +27,9 @@ function bodyOf(kind: TicketKind, step: TicketStep, sent: TicketRecord) {
 /** Asks the server itself: the table may never have been shown. */
 async function checkTicks(kind: TicketKind, { table, message }: NonNullable<TicketStep['ticked']>, ticket: string) {
   for (const group of table.groups) {
-    if (hasOpenBox(group, await loadRows(kind, table, { ticket, filter: group.filter }))) throw asNoticeError(message);
+    const rows = await loadRows(kind, table, { ticket, filter: group.filter });
+    if (hasOpenBox(group, rows)) throw asNoticeError(message);
+    if (rowCountOf(rows) > rows.length) throw new ApiDataSchemeError(new Error('A row that may have an open box can not be read'));
   }
 }
 

@@ -114,11 +114,15 @@ test('a ticket of safety measures is saved with open steps, labelled by its type
   expect(toasts.at(-1)).toBe('保存失败');
 });
 
-test('a step past the hundredth stops the finish too', async () => {
-  const Czbz = Array.from({ length: 120 }, (_, at) => ({ czxm: String(at), isExecute: at === 110 ? '0' : '1' }));
+test.each([
+  ['is open past the hundredth', { 110: { isExecute: '0' } }, '请完成所有操作步骤'],
+  ['is open below one that can not be read', { 3: { attachUrl: {} }, 110: { isExecute: '0' } }, '请完成所有操作步骤'],
+  ['can not be read', { 3: { attachUrl: {} } }, '接口数据不匹配'],
+])('a step that %s stops the finish', async (_, odd: Record<number, object>, told) => {
+  const Czbz = Array.from({ length: 120 }, (_row, at) => ({ czxm: String(at), isExecute: '1', ...odd[at] }));
   await open('BackBrakeNew', { uuid: mine('backBrakeNew', 'zj', { ...readyToFinish, tables: { Czbz } }).uuid });
   await press('保存');
-  expect(toasts).toEqual(['请完成所有操作步骤']);
+  expect(toasts).toEqual([told]);
   expect(bodiesTo('InZj')).toEqual([]);
 });
 

@@ -2,7 +2,7 @@ import { queryOptions, useQueries, useQueryClient } from '@tanstack/react-query'
 import { differenceBy, isEqual, range, uniqWith } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
-import { rowCountOf } from '~/core/api/rowCount';
+import { rowCountOf, withRowCount } from '~/core/api/rowCount';
 import { requestKeyOf } from '~/core/query/useRequest';
 
 import { rowsOf } from '../endpoints';
@@ -25,12 +25,14 @@ export async function loadRows(
   // As many pages as there were are asked for side by side.
   const pages = await Promise.all(range(loadsOn ? Math.floor(expected / LIMIT) + 1 : 1).map(loadPage));
   const rows: TicketRecord[] = [];
+  let unusable = 0;
   for (let pageNo = 0; ; pageNo++) {
     const page = pages[pageNo] ?? (await loadPage(pageNo));
     // A server that takes no heed of `start` would give the same page for ever.
     const fresh = differenceBy(page, rows, ({ uuid }) => uuid);
     rows.push(...fresh);
-    if (!loadsOn || rowCountOf(page) < LIMIT || fresh.length === 0) return rows;
+    unusable += rowCountOf(page) - page.length;
+    if (!loadsOn || rowCountOf(page) < LIMIT || fresh.length === 0) return withRowCount(rows, rows.length + unusable);
   }
 }
 
@@ -45,7 +47,7 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
     queryOptions({
       queryKey: [...requestKeyOf(rowsOf(kind, table)), { ticket, filter }],
       queryFn: ({ signal, queryKey }) =>
-        loadRows(kind, table, { ticket, filter }, { signal, expected: client.getQueryData<readonly TicketRecord[]>(queryKey)?.length }),
+        loadRows(kind, table, { ticket, filter }, { signal, expected: rowCountOf(client.getQueryData<TicketRecord[]>(queryKey) ?? []) }),
       enabled: ticket !== '',
       staleTime: Infinity,
       refetchOnMount: 'always',
