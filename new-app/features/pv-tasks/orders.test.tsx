@@ -211,7 +211,7 @@ describe('a step', () => {
     expect(screen.queryByRole('button', { name: '验收' })).toBeNull();
     calls.lost = [];
     await press('重试');
-    expect(button('验收')).toBeEnabled();
+    expect(button('通过')).toBeEnabled();
   });
 
   it('of a repair is done even when the reply keeps its status', async () => {
@@ -228,21 +228,30 @@ describe('a step', () => {
 
 describe('an acceptance', () => {
   it.each([
-    ['', '通过', undefined, '30'],
-    ['', '通过', 'F', '30'],
-    ['', '不通过', undefined, '10'],
-    ['/verify?pass=1', undefined, 'F', '10'],
-    ['/verify?pass=1', undefined, undefined, '20'],
-  ])('of a cleaning, opened by "%s" and %s with the stored result %s, leads to %s', async (path, result, flag, status) => {
+    ['通过', undefined, '30'],
+    ['通过', 'F', '30'],
+    ['不通过', undefined, '10'],
+  ])('of a cleaning, opened by %s with the stored result %s, leads to %s', async (result, flag, status) => {
     const filed = waiting(cleanings, '20');
     const { uuid, items } = cleanings.amend(filed, { items: { ...filed.record.items, flag: { value: flag } } });
-    await open(`clean/${uuid}${path}`);
-    if (result) await press(result);
+    await open(`clean/${uuid}`);
+    await press(result);
     cleanings.amend(filed, { items: { ...items, record: { value: '另有补充' } } });
     await reload();
     await press('验收');
     expect(cleanings.get(uuid, demo).record.status).toBe(status);
-    expect(screen.queryAllByText('此项必填')).toHaveLength(status === '20' ? 1 : 0);
+  });
+
+  it.each([
+    ['clean', 'verify?pass=1', '通过', () => waiting(cleanings, '20').record],
+    ['pv-flaw', 'verify?pass=1', '通过', () => pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysjr: '10' })],
+    ['pv-patrol', 'verify?pass=1', '通过', () => waiting(pvPatrols, '2').record],
+    ['pv-repair', 'archive', '验收', () => waiting(pvRepairs, 'gzgd').record],
+  ])('of %s that a reload has opened leads back to the order, whose buttons decide', async (family, step, opener, amended) => {
+    const { uuid } = amended();
+    await open(`${family}/${uuid}/${step}`);
+    expect(screen.getByTestId('address').props.nativeID).toBe(`/tasks/${family}/${uuid} undefined`);
+    expect(button(opener)).toBeEnabled();
   });
 
   it('of a defect goes back only with an opinion, which stays over a look at the order, and with a new time', async () => {

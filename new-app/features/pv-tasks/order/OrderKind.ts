@@ -43,6 +43,8 @@ export interface Step<Values> {
   opensBy: string | { field: keyof Values & string; codes: VerifyResult };
   /** What such a button writes into the form besides. */
   presets?: (me: Me, now: Dayjs) => Partial<Values>;
+  /** The one of the `presets` that the step can't do without; with two buttons it is their result. */
+  needs?: keyof Values & string;
   /** For the fields that the record leaves empty. */
   defaults?: Defaults<Values, Me>;
   /** The fields that tell of an earlier round, and get their defaults anew. */

@@ -11,6 +11,7 @@ import { fillDefaults } from '~/core/workflow/defaults';
 import { useRecordForm } from '~/core/workflow/useRecordForm';
 
 import type { OpenOrder, OrderKind } from './OrderKind';
+import { neededBy } from './presetStep';
 import { useMe } from './useMe';
 
 /** Read once for each step. */
@@ -37,7 +38,8 @@ export function createOrderStack<Values extends object>(kind: OrderKind<Values>)
     const now = useNow(status);
     const values = useMemo(() => {
       if (!record) return {} as Values;
-      const current = { ...record, ...Object.fromEntries((step?.outdated?.(record) ?? []).map(name => [name, undefined])) };
+      const outdated = step ? [step.outdated?.(record) ?? [], neededBy(step) ?? []].flat() : [];
+      const current = { ...record, ...Object.fromEntries(outdated.map(name => [name, undefined])) };
       return fillDefaults(step?.defaults, [], current, { now, extras: me });
     }, [record, step, now, me]);
     const form = useRecordForm({

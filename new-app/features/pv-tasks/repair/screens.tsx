@@ -38,6 +38,7 @@ const archiving: Step<RepairTask> = {
   screen: 'archive',
   opensBy: '验收',
   presets: ({ userNo, userName = '' }) => ({ gdrId: userNo, gdrName: userName }),
+  needs: 'gdrId',
   schema: RepairTaskArchiveSchema,
   section: archiveSection,
   recalls: [acceptSection, handleSection],
