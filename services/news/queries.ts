@@ -1,6 +1,7 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query';
 
 import { call } from '~/core/api/call';
+import { rowCountOf } from '~/core/api/rowCount';
 import { CustomApiError } from '~/core/errors/errors';
 
 import { getNewsList } from './endpoints';
@@ -23,7 +24,7 @@ export const infiniteQueryNewsList = (channelId: string) =>
     queryKey: ['news', channelId],
     queryFn: ({ pageParam: start, signal }) => call(getNewsList, { channelId, start, limit: PAGE }, { signal }),
     initialPageParam: 0,
-    getNextPageParam: (page, _pages, start) => (page.length < PAGE ? undefined : start + PAGE),
+    getNextPageParam: (page, _pages, start) => (rowCountOf(page) < PAGE ? undefined : start + PAGE),
     select: ({ pages }) => pages.flat(),
     staleTime: FIVE_MINUTES,
   });
