@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { useBackButton } from '~/core/device/back';
 import { confirm } from '~/core/device/confirm';
 import { useBrowserBack } from '~/core/device/useBrowserBack';
+import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows } from '~/core/fields/FormRows';
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
 import { readDate } from '~/core/form/dateText';
@@ -13,10 +14,10 @@ import { FormActions, type FormAction } from '~/core/form/FormActions';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { Empty } from '~/core/kit/Empty';
+import { notifyError } from '~/core/kit/errorNotice';
 import { HeaderAction } from '~/core/kit/HeaderAction';
 import { Loading, PureHud } from '~/core/kit/Hud';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
-import { Messager } from '~/core/kit/Messager';
 import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -57,7 +58,7 @@ function Log({ uuid, enable = true }: WorkLogParams) {
   const leave = useLeaveGuard(form, isEdited);
 
   const [download, isExporting] = useOneAtATime(() =>
-    previewDocumentOf(DOWNLOAD_PDF, form.getState().values.uuid).catch(() => void Messager.error('导出异常，请稍后再试')),
+    previewDocumentOf(DOWNLOAD_PDF, form.getState().values.uuid).catch(error => notifyError(asNoticeError(error, '导出异常，请稍后再试'))),
   );
   const exportPdf = async () => {
     if (await confirm({ title: '确定导出该日志', message: '', yes: '导出' })) await download();
