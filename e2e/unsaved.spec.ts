@@ -77,6 +77,12 @@ for (const { screen, user, open, field, list } of [
     await input.fill('屋顶渗水');
     await page.reload();
     await expect(text(offer)).toBeVisible();
+    // The first press is the question's own. A browser lets a page hold no second one, and the question goes with its screen.
+    await pressBrowserBack(page);
+    await pressBrowserBack(page);
+    await expect(page).toHaveURL(list);
+    await expect(text(offer)).toBeHidden();
+    await button('新增').click();
     await button('继续填写').click();
     await expect(input).toHaveValue('屋顶渗水');
     await page.reload();

@@ -1,6 +1,7 @@
 import type { AlertButton, AlertOptions, AlertStatic } from 'react-native';
 
 import { sceneChanged } from './secondTap';
+import { onBrowserBack } from './useBrowserBack';
 
 const styles = {
   // The wide shadow dims the page: a backdrop takes no inline style.
@@ -22,6 +23,8 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, style: strin
   return made;
 }
 
+const TO_LEAVE = 1000;
+
 /** Looks and answers like the phone's dialog: one press, then it is gone; only a cancelable one closes without. */
 function alert(title: string, message?: string, buttons: AlertButton[] = [], options: AlertOptions = {}) {
   const dialog = element('dialog', styles.dialog);
@@ -29,6 +32,7 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
   const row = element('div', styles.buttons);
   const close = (then?: () => void) => {
     if (!dialog.isConnected) return;
+    stopHearing();
     dialog.close();
     dialog.remove();
     sceneChanged();
@@ -56,6 +60,12 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
     event.stopPropagation(); // or the layer beneath would close as well
     dismiss();
   };
+  const hold = () => {
+    dismiss();
+    return true;
+  };
+  // The dialog belongs to its screen, and must not stay over the one before. An answer would still reach a screen that is just leaving.
+  const stopHearing = onBrowserBack(hold, () => close(() => void setTimeout(() => options.onDismiss?.(), TO_LEAVE)));
   document.body.append(dialog);
   dialog.showModal();
   sceneChanged();

@@ -1,17 +1,32 @@
 import { useEffect, useEffectEvent } from 'react';
 
+interface Waiting {
+  onBack: () => boolean;
+  onLeft?: () => void;
+}
+
+/** Whoever waits for the browser's own back button, the newest last. */
+const waiting = new Set<Waiting>();
+
+function hear(event: NavigateEvent) {
+  const isBack = event.navigationType === 'traverse' && event.destination.index < (navigation.currentEntry?.index ?? 0);
+  if (!isBack || !event.userInitiated || event.defaultPrevented) return;
+  if (!event.cancelable) waiting.forEach(({ onLeft }) => onLeft?.());
+  else if ([...waiting].findLast(({ onBack }) => onBack())) event.preventDefault();
+}
+
 /**
  * Gives the browser's own back button to `onBack`, until the returned function is called; true keeps the page. The router
- * follows that button without asking any screen. A browser lets a page hold it once for each time that it was touched, and an old one never.
+ * follows that button without asking any screen. A browser lets a page hold it once for each time that it was touched, and an old
+ * one never: `onLeft` hears of a press that could not be held.
  */
-export function onBrowserBack(onBack: () => boolean) {
+export function onBrowserBack(onBack: () => boolean, onLeft?: () => void) {
   if (typeof navigation === 'undefined') return () => {};
-  const hear = (event: NavigateEvent) => {
-    const isBack = event.navigationType === 'traverse' && event.destination.index < (navigation.currentEntry?.index ?? 0);
-    if (isBack && event.userInitiated && event.cancelable && !event.defaultPrevented && onBack()) event.preventDefault();
-  };
+  // Again and again the same listener, which counts once.
   navigation.addEventListener('navigate', hear);
-  return () => navigation.removeEventListener('navigate', hear);
+  const own = { onBack, onLeft };
+  waiting.add(own);
+  return () => void waiting.delete(own);
 }
 
 /** The same for a component, while `active`. */
