@@ -109,10 +109,11 @@ describe('a list', () => {
     expect(screen.getByTestId('address').props.nativeID).toBe('/tasks/clean 404');
   });
 
-  it('deletes an order after asking, and counts anew', async () => {
+  it.each(['comes', 'is lost'])('deletes an order after asking, and counts anew when the reply %s', async reply => {
     const orders = cleanings.list(demo).filter(({ record }) => record.status !== '30');
     const { number } = orders.find(({ record }) => record.status === '10')!;
     await open('clean');
+    if (reply === 'is lost') await fail({ match: 'deletePVCleanWorkOrder', after: true, status: 504, times: 1 });
     await settle(() => fireEvent.press(screen.getAllByRole('button', { name: '删除' })[0]!));
     screen.getByText(`是否确认删除「${number}」`);
     await press('确定');

@@ -39,5 +39,6 @@ export const CleanTasksPage = createOrderList<CleanTaskSummary>({
   }),
   numberOf: ({ no }) => no,
   mayDelete: ({ status }) => status === CleanTaskStatus.handle,
-  remove: uuid => call(deleteCleanTask, uuid).then(() => invalidQueryOnCleanTaskMutate(queryClient, uuid)),
+  remove: uuid => call(deleteCleanTask, uuid),
+  invalidate: uuid => invalidQueryOnCleanTaskMutate(queryClient, uuid),
 });

@@ -44,5 +44,6 @@ export const PVFlawTasksPage = createOrderList<PVFlawTask>({
   }),
   numberOf: ({ flawNo }) => flawNo,
   mayDelete: ({ status }) => status === handle,
-  remove: uuid => call(deletePVFlawTask, uuid).then(() => void invalidQueryOnPVFlawTaskMutate(queryClient)),
+  remove: uuid => call(deletePVFlawTask, uuid),
+  invalidate: () => void invalidQueryOnPVFlawTaskMutate(queryClient),
 });

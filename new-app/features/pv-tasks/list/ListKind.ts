@@ -38,8 +38,9 @@ export interface ListKind<Row extends { uuid: string }> {
   card: (row: Row) => Omit<TaskListItemProps, 'href'>;
   numberOf: (row: Row) => string | null | undefined;
   mayDelete: (row: Row) => boolean;
-  /** "删除成功" shows when it ends. */
   remove: (uuid: string) => Promise<unknown>;
+  /** Started after each removal that was done, or may have been. "删除成功" shows when it ends. */
+  invalidate: (uuid: string) => unknown;
 }
 
 /** "全部" with the sum, and a chip for each status that the service counts. */

@@ -40,5 +40,6 @@ export const PVPatrolPage = createOrderList<PVPatrolTask>({
   }),
   numberOf: ({ taskNo }) => taskNo,
   mayDelete: ({ zt }) => zt === handle,
-  remove: uuid => call(deletePVPatrolTask, uuid).then(() => void invalidQueryOnPVPatrolTaskMutate(queryClient)),
+  remove: uuid => call(deletePVPatrolTask, uuid),
+  invalidate: () => void invalidQueryOnPVPatrolTaskMutate(queryClient),
 });

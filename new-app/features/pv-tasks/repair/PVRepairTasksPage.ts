@@ -48,5 +48,6 @@ export const PVRepairTasksPage = createOrderList<RepairTaskRow>({
   }),
   numberOf: ({ taskNo }) => taskNo,
   mayDelete: ({ status }) => status === RepairTaskStatus.handle,
-  remove: uuid => call(deleteRepairTask, uuid).then(() => invalidQueryOnRepairTaskMutate(queryClient)),
+  remove: uuid => call(deleteRepairTask, uuid),
+  invalidate: () => invalidQueryOnRepairTaskMutate(queryClient),
 });
