@@ -78,7 +78,8 @@ export function PatrolItems({ order, isAtStep }: { order: Order; isAtStep: boole
   const [isChecked, setIsChecked] = useState(false);
   const [goOn, isChecking] = useOneAtATime(async () => {
     if (await checkAllPatrolled(order)) router.navigate(pathOf(order, 'handle'));
-    else setIsChecked(true);
+    // Nobody has passed over the items of a catalogue that failed to load.
+    else setIsChecked(queryClient.getQueryData(queryPVPatrolTaskEntries().queryKey) !== undefined);
   });
 
   return (
