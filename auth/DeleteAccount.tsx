@@ -7,9 +7,11 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { AuthSelector } from '~/core/login/auth';
 import { deleteAccount } from '~/core/session/authFlow';
+import { endLogin } from '~/core/session/endLogin';
 import { useCountdown } from '~/core/state/useCountdown';
 import { AsyncSelectors } from '~/core/store/asyncThunk';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
+import { isRecord } from '~/core/tools/isRecord';
 
 /** Leaves time to read before an account can be deleted for good. */
 export function DeleteAccount() {
@@ -40,7 +42,11 @@ export function DeleteAccountAction({ style }: { style?: ViewStyle }) {
       await store.dispatch(deleteAccount()).unwrap();
       Alert.alert('', `账号【${userNo}】已注销，请切换其他账号登陆`);
     } catch (error) {
-      notifyError(error);
+      // A login that ended meanwhile may have ended by it.
+      if (!isRecord(error) || !['UnknownOutcomeError', 'AbortError'].includes(String(error.name))) return notifyError(error);
+      // Only a sign-in tells.
+      endLogin();
+      Alert.alert('', `账号【${userNo}】可能已注销，请重新登录确认`);
     }
   };
   const ask = () =>

@@ -1,7 +1,7 @@
 import { accept, expect, fillIn, signIn, submit, test } from './app';
 import { controlsOf } from './controlsOf';
 
-test('a forgotten password is replaced in three steps', async ({ page }) => {
+test('a forgotten password is replaced in three steps, and a lost reply leads to the sign-in as well', async ({ page, fault }) => {
   await accept(page);
   await page.getByText('忘记密码').click();
   const next = () => page.getByRole('button', { name: '下一步' }).last().click();
@@ -19,7 +19,9 @@ test('a forgotten password is replaced in three steps', async ({ page }) => {
   await next();
   await expect(page.getByText('确认密码不一致').first()).toBeVisible();
   await again.fill('better-1');
+  await fault({ match: 'changepsd', after: true, drop: true, times: 1 });
   await next();
+  await expect(page.getByText('密码修改结果未知，请先用新密码登录')).toBeVisible();
 
   await fillIn(page, 'KV0007');
   await submit(page);

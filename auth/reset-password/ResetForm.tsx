@@ -3,10 +3,13 @@ import { useCallback, type ReactNode } from 'react';
 
 import { call } from '~/core/api/call';
 import { KeyboardAwareScrollView } from '~/core/device/keyboard';
+import { UnknownOutcomeError } from '~/core/errors/errors';
+import { asNoticeError } from '~/core/errors/errorWording';
 import { Form } from '~/core/form/Form';
 import { useFieldInput, type FieldOptions } from '~/core/form/useFieldInput';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { useScreenForm } from '~/core/form/useScreenForm';
+import { afterWrite } from '~/core/state/afterWrite';
 import { Input, type InputProps } from '~/core/ui/Input';
 
 import { changePassword } from './endpoints';
@@ -19,8 +22,11 @@ export function ResetForm() {
     initialValues,
     keeps: false,
     async onSubmit({ phone, password, verificationCode }) {
-      await call(changePassword, { phone, password, valcode: verificationCode });
-      router.dismissTo('/(auth)/sign-in');
+      const change = call(changePassword, { phone, password, valcode: verificationCode });
+      await afterWrite(change, () => router.dismissTo('/(auth)/sign-in')).catch(error => {
+        // Only a sign-in tells.
+        throw error instanceof UnknownOutcomeError ? asNoticeError(error, '密码修改结果未知，请先用新密码登录') : error;
+      });
     },
   });
   return (
