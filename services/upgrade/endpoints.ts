@@ -10,6 +10,8 @@ import { APP_NAME } from '~/core/config/config';
 export const getAppFiles = endpoint({
   name: 'app-files',
   via: 'legacy',
+  // Whoever signs in meanwhile waits for the same reply.
+  outlivesLogin: true,
   send: () => namedCall('Inner_QueryAppFiles', { AppCode: APP_NAME }),
   take: plain(
     z.array(
