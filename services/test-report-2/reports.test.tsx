@@ -139,6 +139,16 @@ test('the first save gives a report its number, and the next one changes that re
   expect(toasts).toEqual(['成功', '成功']);
 });
 
+test('a save that fails once its report was left is told with that report', async () => {
+  const { bh, fields } = reportIn('0');
+  await open('TestReportDetail', { item: { ...fields, bh } });
+  await fail({ match: 'saveSybg', status: 500, times: 1 });
+  calls.slow = ['saveSybg'];
+  await press('保存');
+  await settle(goBack, 2000);
+  expect(toasts).toEqual([`试验报告 ${bh} 保存失败: 服务器开小差了`]);
+});
+
 const openMenu = () => settle(() => fireEvent.press(screen.getAllByLabelText('更多操作')[0]!));
 
 test.each([
