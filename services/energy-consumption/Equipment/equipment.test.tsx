@@ -279,6 +279,16 @@ it('an exception that was changed without a reply counts as saved, however many 
   expect(toasts).toEqual(['成功']);
 });
 
+it('an exception keeps what a colleague has written into it meanwhile', async () => {
+  await open(EquipmentExceptions);
+  const newest = [...findings().values()].sort((one, other) => other.time - one.time)[0]!;
+  await tap(/号.+设备异常/);
+  findings().set(newest.uuid, { ...newest, description: '已更换轴承' });
+  await type('发现人员：', '李娜');
+  await tap('确定');
+  expect(findings().get(newest.uuid)).toMatchObject({ finder: '李娜', description: '已更换轴承', photos: newest.photos });
+});
+
 it('what was typed into one exception is offered there, and at no other', async () => {
   const offers = async (at: number) => {
     await open(EquipmentExceptions);
@@ -306,6 +316,17 @@ describe('the daily output', () => {
     await tap('保存');
     expect(sent('savescrbxx').at(-1).scrbdata).toEqual([{ uuid: today().uuid, sjcl: '1800', sjcz: null }]);
     expect(today().output).toBe(1800);
+    expect(screen.getByRole('button', { name: '保存' })).toBeDisabled();
+  });
+
+  it("leaves a colleague's newer figure of the same day, shows it, and finds a save whose reply was lost without a word", async () => {
+    await open(ProductionReport);
+    enterOutput(today(), { output: 999 });
+    await type('2026-03-18 实际产值', '4.2');
+    await fail({ match: 'savescrbxx', after: true, status: 504 });
+    await tap('保存');
+    expect([toasts, today()]).toMatchObject([[], { output: 999, value: 4.2 }]);
+    expect(screen.getByLabelText('2026-03-18 实际产量').props.value).toBe('999');
     expect(screen.getByRole('button', { name: '保存' })).toBeDisabled();
   });
 

@@ -15,7 +15,8 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppStore } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
-import { findHeld } from '~/core/workflow/holds';
+import { findHeld, findInList } from '~/core/workflow/holds';
+import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
 import type { Range } from '~/core/workflow/useShelvedPages';
 
 import { ClosingForm } from '../ClosingForm';
@@ -97,6 +98,12 @@ const valuesOf = (record: ExceptionRecord): Values => ({
 
 const asStored = (record: ExceptionRecord) => ({ ...valuesOf(record), uuid: record.uuid });
 
+/** A device is one of its unit's. */
+const choices = [
+  ['buroNo', 'buroName', 'equipmentNo', 'equipmentName'],
+  ['equipmentNo', 'equipmentName', 'buroNo', 'buroName'],
+] as const;
+
 function ExceptionForm() {
   const record = useHandedParam<ExceptionRecord>('data');
   const initialValues = useConstant(() => (record ? valuesOf(record) : { datetime: dayjs().format('YYYY-MM-DD HH:mm') }));
@@ -119,8 +126,10 @@ function ExceptionForm() {
     const page = await call(getExceptions, { ...bureauOf(store.getState()), start: start / limit, limit });
     return page.map(asStored);
   }
-  const save = (values: Values) => {
-    const find = () => findHeld(readPage, { ...values, uuid: record?.uuid }, { record: initialValues });
+  const save = async (edited: Values) => {
+    const newest = record && (await readNewest(() => findInList(readPage, record.uuid)));
+    const values = mergeChanges(edited, { loaded: initialValues, held: newest, choices });
+    const find = () => findHeld(readPage, { ...values, uuid: record?.uuid }, { record: newest ?? initialValues });
     return write<unknown>(() => send(values), record && find);
   };
   return (

@@ -21,10 +21,11 @@ const MONTH = 'YYYY-MM';
 
 const getRecordStateKey = ({ factoryId, date, cpid = '' }: Report) => [factoryId, date.format(MONTH), cpid].join('_');
 
-export const loadProductionReport = createAppAsyncThunk(
-  'energy-consumption/loadProductionReport',
-  ({ factoryId, date, cpid = '' }: Report, { signal }) =>
-    call(getProductionRecords, { facid: factoryId, cpid, time: date.format(MONTH) }, { signal }),
+export const readProductionReport = ({ factoryId, date, cpid = '' }: Report, options?: { signal: AbortSignal }) =>
+  call(getProductionRecords, { facid: factoryId, cpid, time: date.format(MONTH) }, options);
+
+export const loadProductionReport = createAppAsyncThunk('energy-consumption/loadProductionReport', (report: Report, { signal }) =>
+  readProductionReport(report, { signal }),
 );
 
 const initialState: ProductionReportState = {};
@@ -49,10 +50,23 @@ const { reducer, actions } = createSlice({
 
 export const productionReportReducer = reducer;
 
+interface Saving {
+  /** In place of the plain call. */
+  send?: () => Promise<unknown>;
+  /** The records as they were read since. */
+  newest?: readonly ProductionRecord[];
+}
+
 /** Saves the changes, and then lays them over the held records. */
-export function* updateRecords(factoryId: string, date: Dayjs, cpid: string | undefined, scrbdata: readonly ProductionChange[]) {
-  yield* step(() => call(saveProductionRecords, { scrbdata }));
-  yield* put(actions.update({ factoryId, date, cpid, changes: scrbdata }));
+export function* updateRecords(
+  factoryId: string,
+  date: Dayjs,
+  cpid: string | undefined,
+  scrbdata: readonly ProductionChange[],
+  { send = () => call(saveProductionRecords, { scrbdata }), newest = [] }: Saving = {},
+) {
+  yield* step(send);
+  yield* put(actions.update({ factoryId, date, cpid, changes: [...newest, ...scrbdata] }));
 }
 
 export const ProductionReportSelector = {

@@ -19,8 +19,10 @@ import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode'
 import { useSafeProductionInitFactory } from '~/core/ticket/units/units';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
-import { findHeld } from '~/core/workflow/holds';
+import { findHeld, findInList } from '~/core/workflow/holds';
+import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
 import { codePair, entityPair, formatDetail, parseDetail } from '~/core/workflow/pairs';
+import type { Range } from '~/core/workflow/useShelvedPages';
 
 import { trips } from '../slice';
 import { secondsOf, splitSeconds } from './duration';
@@ -41,6 +43,26 @@ const pairs = [
 ];
 
 const ownToForm = ['submit', ...pairs.map(({ node }) => node)];
+
+/** A substation is one of its unit's. */
+const choices = [
+  ['factoryDict', 'substationNode'],
+  ['substationNode', 'factoryDict'],
+] as const;
+
+const valuesOf = (record: Partial<TripRecord>) =>
+  formatDetail<TripValues>(pairs, { ...record, powerCutDuration: String(secondsOf(record)) });
+
+const tripOf = (values: TripValues): TripRecord => ({
+  ...parseDetail(pairs, values),
+  ...splitSeconds(Number(values.powerCutDuration)),
+});
+
+/** The list that the trip stands in. */
+const pagesAround =
+  ({ orgNo, tripTime }: TripRecord) =>
+  (range: Range) =>
+    call(queryTripData, { org_no: orgNo ?? '', year_month: tripTime?.slice(0, 7) ?? '', ...range });
 
 const must = (message: string) => ({ required: true, message });
 
@@ -71,16 +93,16 @@ function TripForm() {
   const held = useAppSelector(state => (uuid ? trips.read(state, uuid)?.record : undefined));
   const [unit] = useSafeProductionInitFactory();
   const openedAt = useConstant(() => dayjs().format(TO_THE_SECOND));
-  const initialValues = useMemo(() => {
-    const record = held ?? { tripTime: openedAt, orgNo: unit?.factoryId, orgName: unit?.factoryName };
-    return formatDetail<TripValues>(pairs, { ...record, powerCutDuration: String(secondsOf(held ?? {})) });
-  }, [held, openedAt, unit]);
+  const initialValues = useMemo(
+    () => valuesOf(held ?? { tripTime: openedAt, orgNo: unit?.factoryId, orgName: unit?.factoryName }),
+    [held, openedAt, unit],
+  );
 
   const [dispatch, close, untilLeft, write] = [useAppDispatch(), useClose(), useUntilLeft(), useSureWrite()];
   async function save(values: TripValues) {
-    const trip = { ...parseDetail(pairs, values), ...splitSeconds(Number(values.powerCutDuration)) };
-    const ofMonth = { org_no: trip.orgNo ?? '', year_month: trip.tripTime?.slice(0, 7) ?? '' };
-    const find = () => findHeld(range => call(queryTripData, { ...ofMonth, ...range }), trip, { record: held ?? {}, ownToForm });
+    const newest = held && (await readNewest(() => findInList(pagesAround(held), held.uuid)));
+    const trip = tripOf(mergeChanges(values, { loaded: initialValues, held: newest && valuesOf(newest), choices }));
+    const find = () => findHeld(pagesAround(trip), trip, { record: newest ?? held ?? {}, ownToForm });
     await write<unknown>(() => call(saveTrip, trip), trip.uuid ? find : undefined);
     if (trip.uuid) dispatch(trips.put(trip));
     close();

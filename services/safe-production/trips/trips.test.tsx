@@ -80,13 +80,22 @@ test('a trip that was changed without a reply counts as saved, however many the 
   expect(screen.queryByText('跳闸情况说明')).toBeNull();
 });
 
+test('a trip that a colleague has changed meanwhile keeps his changes, unless they are of the same field', async () => {
+  const { uuid } = await openLedger({ ...duration('1', '2', '5'), bz: '' });
+  await press('试验跳闸');
+  trips().byId.set(uuid, { ...trips().byId.get(uuid)!, ...duration('3', '0', '0'), switchLine: '备用线', bz: '查线中' });
+  await type('备注', '已复电');
+  await press('保存');
+  expect(trips().byId.get(uuid)).toMatchObject({ ...duration('3', '0', '0'), switchLine: '备用线', bz: '已复电' });
+});
+
 test('where the ledger lacks the trip, nobody knows whether it was saved, and it is sent again only after a question', async () => {
   const asked = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.());
   await openLedger({});
   await press('试验跳闸');
   await type('备注', '已复电');
   await fail({ match: 'saveTrip', status: 504, times: 1 });
-  await fail({ match: 'queryTripData', reply: { results: [] }, times: 1 });
+  await fail({ match: 'queryTripData', reply: { results: [] }, times: 2 });
   await press('保存');
   await press('保存');
   expect(asked.mock.calls.map(([title]) => title)).toEqual(['上次提交结果未知']);

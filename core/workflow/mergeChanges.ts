@@ -1,0 +1,28 @@
+import { editsBetween } from '~/core/form/edits';
+import { withinLogin } from '~/core/login/loginToken';
+
+interface Versions<Values> {
+  /** What the user's changes began from. */
+  loaded: Partial<Values>;
+  /** The record as it stands by now; absent where it couldn't be read. */
+  held: Values | undefined;
+  /** Each begins with a field, and goes on with those that are chosen with it: an id's name, or what follows from a choice. */
+  choices?: readonly (readonly string[])[];
+}
+
+/**
+ * What a save sends: the user's own changes over what others have saved meanwhile. Not for a record with steps: its old step tells the
+ * service that somebody else has sent it on.
+ */
+export function mergeChanges<Values extends object>(edited: Values, { loaded, held, choices = [] }: Versions<Values>): Values {
+  if (!held) return edited;
+  const entries = Object.entries(edited);
+  const own = new Set(entries.filter(([key, value]) => !editsBetween(Reflect.get(loaded, key), value).next().done).map(([key]) => key));
+  // What is added is looked at in its turn.
+  for (const key of own) for (const [first, ...others] of choices) if (first === key) others.forEach(other => own.add(other));
+  return { ...held, ...Object.fromEntries(entries.filter(([key]) => own.has(key))) };
+}
+
+/** Reads a record just before it is saved. Where that fails, the save must still go out. */
+export const readNewest = <Values>(read: () => Promise<Values | null | undefined>) =>
+  withinLogin(async () => (await read().catch(() => undefined)) ?? undefined);
