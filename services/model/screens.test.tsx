@@ -4,7 +4,7 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 import { ActivityIndicator, Text } from 'react-native';
 
 import type { Fault } from '~/backend/faults';
-import { valuesOf } from '~/backend/world/deviceBook/records';
+import { changeRecord, valuesOf } from '~/backend/world/deviceBook/records';
 import { childrenOf, equipment, equipmentOf } from '~/backend/world/equipment';
 import { Alert } from '~/core/device/alert';
 import { messageEmitter } from '~/core/kit/Messager';
@@ -156,6 +156,21 @@ test('a change without a reply is read again and counts as made, and one that fa
   await settle(undefined, 2000);
   expect(toasts.slice(1)).toEqual(['设备 1号变压器 保存失败: 修改设备失败,台账已锁定']);
   expect(stored()).toMatchObject({ assetNo: 'ZC-2025' });
+});
+
+test("a change leaves a colleague's newer ones, and what is typed while it is saved is still to be saved", async () => {
+  await open('ModelEntity', { ...transformer, editing: true });
+  changeRecord(equipment().get(transformer.entityId)!, { ...stored(), remark: '已巡视', maker: '恒岳电气', model: 'SCB13-630/10' });
+  await type('资产编号', 'ZC-2025');
+  calls.slow = ['entity/modify'];
+  await press('保存');
+  await typeOn('额定电流', '901');
+  await settle(undefined, 2000);
+  expect(stored()).toMatchObject({ assetNo: 'ZC-2025', remark: '已巡视', maker: '恒岳电气', ratedCurrent: 909 });
+  expect(['备注', '额定电流'].map(label => screen.getByLabelText(label).props.value)).toEqual(['已巡视', '901']);
+  await press('保存');
+  await settle(undefined, 2000);
+  expect(stored()).toMatchObject({ assetNo: 'ZC-2025', remark: '已巡视', ratedCurrent: 901 });
 });
 
 test('a level is read again when something may have been made in it without a reply', async () => {

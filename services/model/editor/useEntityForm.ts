@@ -1,6 +1,7 @@
 import { call } from '~/core/api/call';
 import { UnknownOutcomeError } from '~/core/errors/errors';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
+import type { FormInstance } from '~/core/form/FormInstance';
 import { useScreenForm } from '~/core/form/useScreenForm';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
@@ -9,11 +10,14 @@ import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppStore } from '~/core/store/hooks';
 import { isRecord } from '~/core/tools/isRecord';
 import { holdsChanges } from '~/core/workflow/holds';
+import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
 
 import { createEntity, FieldMessages, getInitialEntityForModify, modifyEntity } from '../endpoints';
 import { modelEntityCreated, modelEntityModified, modelLevelOutdated, userNoOf } from '../state/actions';
 import { ModelSelector } from '../state/ModelSelector';
 import { getClearEntity, getEntityName, PrivateFieldsStateKeyOfForm, type EntityRequest, type Id, type ValueMap } from '../vocabulary';
+import { choicesOf } from './choicesOf';
+import { modes } from './modes';
 
 /** The actions that are still running end with the edit. */
 function atRest(values: ValueMap): ValueMap {
@@ -30,15 +34,20 @@ export function useEntityForm({ className, entityId, parentId, parentClassName }
   const untilLeft = useUntilLeft();
   const write = useSureWrite();
 
-  async function modify(devId: Id, valueMap: ValueMap) {
-    const before = ModelSelector.entityInitial(getState(), { className, entityId })?.value ?? {};
+  async function modify(devId: Id, edited: ValueMap, form: FormInstance<ValueMap>) {
+    const read = () => call(getInitialEntityForModify, { className, devId, userName: userNoOf(getState()) });
+    const loaded = modes.modify.values(getState(), { className, entityId }) ?? {};
+    const held = await readNewest(read);
+    const choices = choicesOf(ModelSelector.view(getState(), className));
+    const valueMap = mergeChanges(getClearEntity(edited), { loaded, held, choices });
     const find = async () => {
-      const held = await call(getInitialEntityForModify, { className, devId, userName: userNoOf(getState()) });
-      return (held && holdsChanges(held, getClearEntity(valueMap), { record: before })) || undefined;
+      const now = await read();
+      return (now && holdsChanges(now, valueMap, { record: held ?? loaded })) || undefined;
     };
     await write<unknown>(() => call(modifyEntity, { className, devId, valueMap }).then(() => true), find);
-    dispatch(modelEntityModified(className, devId, atRest(valueMap)));
-    return { editing: false };
+    dispatch(modelEntityModified(className, devId, { ...atRest(edited), ...valueMap }));
+    // What was typed while the save was on its way has yet to be saved.
+    return { editing: form.getState().dirty };
   }
 
   async function create(valueMap: ValueMap) {
@@ -55,7 +64,7 @@ export function useEntityForm({ className, entityId, parentId, parentClassName }
   return useScreenForm<ValueMap>({
     keeps: { record: [className, entityId ?? `in ${parentId}`].join(' '), isNew: !entityId, isReady: isEdited },
     async onSubmit(values, form) {
-      const work: Promise<object> = entityId ? modify(entityId, values) : create(values);
+      const work: Promise<object> = entityId ? modify(entityId, values, form) : create(values);
       const saving = work.catch((failure: unknown) => {
         const messages = FieldMessages.safeParse(failure).data;
         if (!messages) throw failure;
