@@ -49,7 +49,8 @@ export function useOrderWrite<Values extends object>(form: FormInstance<Values>,
       if ((await submission) === TASK_CANCEL) return;
     } catch (error) {
       const failure = getReasonOr(error, write.failure);
-      if (!isOpen.current) notifyError(error, `工单 ${(order?.record && order.kind.numberOf(order.record)) ?? ''} ${write.failure}`);
+      const number = order?.record && order.kind.numberOf(order.record);
+      if (!isOpen.current) notifyError(error, ['工单', number, write.failure].filter(Boolean).join(' '));
       else if (write.toastsFailure) Messager.error(failure);
       setLast({ write, failure });
       return;
