@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { call } from '~/core/api/call';
 import { beginReadNDEF, endReadNDEF, onReadError, onReadSuccess } from '~/core/device/nfc';
-import { UnknownOutcomeError } from '~/core/errors/errors';
+import { LoginOverError, UnknownOutcomeError } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { useFormInstance } from '~/core/form/Form';
 import { Messager } from '~/core/kit/Messager';
@@ -33,6 +33,7 @@ export function useCheckIn(route: RouteColumns) {
     // The patrol goes on without waiting, also in a cellar without a network.
     if (checkIn)
       call(route.checkIn, checkIn).catch(error => {
+        if (error instanceof LoginOverError) return;
         const place = checkIn.sbmc ?? '';
         const isUnknown = error instanceof UnknownOutcomeError;
         Messager.error(isUnknown ? getPrettyErrorMessage(error, `${place}签到失败`) : `${place}签到失败，请重新扫码或扫描 NFC`, ERROR_TIME);
