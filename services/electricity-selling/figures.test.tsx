@@ -10,6 +10,8 @@ import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { fail, openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
 
+import { ComContractSign } from './company-contract/ComContractSign';
+import { ComRecordDetail } from './company-record/ComRecordDetail';
 import { SDCustomerService } from './customer-service/SDCustomerService';
 import { ElecDashboard } from './dashboard/ElecDashboard';
 import { withEnd, withStart } from './dashboard/period';
@@ -26,6 +28,8 @@ import { billTable, marketTable, savingsTable } from './statement/statementTable
 const screens = {
   AccountReport,
   AccountStatementList,
+  ComContractSign,
+  ComRecordDetail,
   DeclareElec,
   DeviationElecList,
   ElecDashboard,
@@ -72,6 +76,21 @@ describe('the home', () => {
     await settle();
     expect(screen.queryByText('加载失败')).toBeNull();
     expect(screen.getByText('36')).toBeTruthy();
+  });
+
+  test('counts a company, and its figures, as soon as it is signed, though the reply is lost', async () => {
+    await open('ESPreview');
+    expect(screen.getByText('36')).toBeTruthy();
+    calls.sent = [];
+    await settle(() => router.push('/ComRecordDetail?uuid=record-120006'), 700);
+    await press('合同');
+    await settle();
+    await press('签约');
+    await fail({ match: 'SaveContractSignData', after: true, status: 504, times: 1 });
+    await press('保存并提交');
+    await settle(() => router.dismissTo('/ESPreview'), 700);
+    expect(screen.getByText('37')).toBeTruthy();
+    expect(calls.sent.join()).toMatch(/queryHomeEpowerData.*QueryEpowerChart/);
   });
 
   test('keeps a capped bar its true rate, and names the year at January', () => {

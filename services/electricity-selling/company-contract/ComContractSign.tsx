@@ -14,12 +14,19 @@ import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { queryClient } from '~/core/query/queryClient';
+import { requestKeyOf } from '~/core/query/useRequest';
+import { afterWrite } from '~/core/state/afterWrite';
 import { useSureWrite } from '~/core/state/useSureWrite';
+import { useAppDispatch } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { findHeld } from '~/core/workflow/holds';
 
+import { getEpowerChart } from '../declaration/endpoints';
 import { DisplayItem } from '../parts/DisplayItem';
+import { getHomeFigures } from '../preview/endpoints';
+import { loadSDOrg } from '../slice';
 import { ComContractStatus } from './contractCodes';
 import { contractsBeside, saveSigning, type Signing } from './endpoints';
 
@@ -33,14 +40,21 @@ interface SignParams extends Pick<Signing, 'uuid' | 'recordUuid'> {
 export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid, contractNo, comRecordSnapshot }: SignParams) {
   const styles = useThemedStyles(signStyles, []);
   const write = useSureWrite();
+  const dispatch = useAppDispatch();
+  /** The company joins those that its salesman serves, and their figures on the home beneath. */
+  const countCompany = () => {
+    void dispatch(loadSDOrg());
+    for (const figures of [getHomeFigures, getEpowerChart]) void queryClient.invalidateQueries({ queryKey: requestKeyOf(figures) });
+  };
   const form = useClosingForm<Signing>({
     initialValues: useConstant(() => ({ uuid, recordUuid, sendType: 'visit', contractSignDate: dayjs().format(TO_THE_SECOND) })),
     save({ isSubmit, ...signing }) {
       const held = isSubmit ? { uuid, contractStatus: ComContractStatus.signed } : signing;
-      return write<unknown>(
+      const saving = write<unknown>(
         () => call(saveSigning, { ...signing, isSubmit }),
         () => findHeld(contractsBeside(signing), held, { record: {} }),
       );
+      return isSubmit ? afterWrite(saving, countCompany) : saving;
     },
     subject: `合同 ${contractNo ?? ''}`,
     staysOpen: ({ isSubmit }) => !isSubmit,
