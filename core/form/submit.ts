@@ -30,13 +30,16 @@ const confirmUnchanged = (operation: string) =>
     ),
   );
 
-/** For a button that checks the form only once its uploads are in. False, and shown, when one of them has failed meanwhile. */
-export async function waitForUploads(form: Pick<FormInstance, 'whenWhole'>) {
+/**
+ * For a button that checks the form only once its uploads are in. False, and shown, when one of them has failed meanwhile; false
+ * without a word when the button is no longer there.
+ */
+export async function waitForUploads(form: Pick<FormInstance, 'whenWhole'>, isShown = { current: true }) {
   try {
     await form.whenWhole();
-    return true;
+    return isShown.current;
   } catch (error) {
-    notifyError(error);
+    if (isShown.current) notifyError(error);
     return false;
   }
 }

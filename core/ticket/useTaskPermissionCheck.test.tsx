@@ -1,6 +1,8 @@
+import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
+import { stackLayout } from '~/core/navigation/layouts';
 import { calls, draw, settle } from '~/core/testing/draw';
 
 import { useTaskPermissionCheck } from './useTaskPermissionCheck';
@@ -16,11 +18,13 @@ test('only the last question is answered, and none after the screen is left', as
     ));
   }
   await draw({
+    _layout: stackLayout({}),
     index: () => (
       <>
         <Tickets />
       </>
     ),
+    draft: () => null,
   });
   const press = (name: string) => settle(() => fireEvent.press(screen.getByText(name)));
   calls.slow = ['checkUserAuth'];
@@ -29,6 +33,12 @@ test('only the last question is answered, and none after the screen is left', as
   await settle(undefined, 2000);
   expect(answers).toEqual([['second', true]]);
   expect(calls.sent.at(-1)).toMatch(/checkUserAuth uuid=second$/);
+
+  // Another screen has been opened since.
+  await press('first');
+  await settle(() => router.push('/draft'), 2000);
+  await settle(router.back, 700);
+  expect(answers).toHaveLength(1);
 
   await press('first');
   screen.unmount();

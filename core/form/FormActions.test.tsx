@@ -1,0 +1,29 @@
+import { router } from 'expo-router';
+import { fireEvent, screen } from 'expo-router/testing-library';
+
+import { Alert } from '~/core/device/alert';
+import { draw, settle } from '~/core/testing/draw';
+import { openerOf, press, toasts } from '~/core/testing/recordScreens';
+
+import { createForm } from './createForm';
+import { FormActions } from './FormActions';
+
+const question = '是否发送';
+const failure = '有附件未能上传，请检查后重试';
+
+test.each([
+  { what: 'asks once the photo has arrived', asked: [question] },
+  { what: 'tells that the photo has failed', fails: true, told: [failure] },
+  { what: 'asks nothing once its screen was left', leaves: true },
+  { what: 'tells of no photo once its screen was left', leaves: true, fails: true },
+])('a send that waits for a photo $what', async ({ leaves, fails, asked = [], told = [] }) => {
+  const alert = jest.spyOn(Alert, 'alert').mockClear();
+  const form = createForm({ initialValues: { name: '' } });
+  await draw({ index: openerOf('Ticket'), Ticket: () => <FormActions form={form} actions={[{ title: '发送', question }]} /> });
+  await press('open');
+  form.hold(new Promise((arrive, fail) => setTimeout(fails ? fail : arrive, 3000)));
+  await settle(() => fireEvent.press(screen.getByText('发送')));
+  if (leaves) await settle(router.back);
+  await settle(undefined, 4000);
+  expect([alert.mock.calls.map(([title]) => title), toasts]).toEqual([asked, told]);
+});
