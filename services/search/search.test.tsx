@@ -1,5 +1,5 @@
 import '~/core/testing/listSizes';
-import { Stack } from 'expo-router';
+import { router, Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
@@ -23,7 +23,7 @@ async function open(permissions = everything) {
     </StatContext>
   );
   const Opened = () => <Text testID="opened">{JSON.stringify(useUnnormalizeParams())}</Text>;
-  const store = await draw({ _layout: Layout, index: Search, CommonWebpage: Opened });
+  const store = await draw({ _layout: Layout, index: Search, CommonWebpage: Opened, Device: () => null });
   const appInfo = permissions.map(AppCode => ({ AppCode, AppName: '', Remark: '' }));
   store.dispatch(AuthActions.loggedIn({ loginToken: '', user: AuthSelector.user(store.getState())!, appInfo }));
 }
@@ -81,4 +81,11 @@ test('an article opens as a web page', async () => {
   await type('分布式', 800);
   await settle(() => fireEvent.press(screen.getByText('分布式光伏接入电网技术要求')), 500);
   expect(screen.getByTestId('opened').props.children).toContain('/web/news/20002.html');
+
+  // One that comes late does not lie over what was opened since.
+  await settle(router.back, 700);
+  calls.slow = ['queryNewsInfo'];
+  await settle(() => fireEvent.press(screen.getByText('分布式光伏接入电网技术要求')));
+  await settle(() => router.push('/Device'), 2000);
+  expect(screen.queryByTestId('opened')).toBeNull();
 });

@@ -54,7 +54,8 @@ export function useHomeSearch() {
 
   function* openArticle(contentId: string) {
     const [article] = yield* run(() => call(getNewsList, { contentId }));
-    if (article) navigation.navigate('CommonWebpage', { title: article.stitle, source: { uri: article.mobileUrl } });
+    if (article && navigation.isFocused())
+      navigation.navigate('CommonWebpage', { title: article.stitle, source: { uri: article.mobileUrl } });
   }
 
   const openDevice = (id: string | number, className?: string | null) => {
