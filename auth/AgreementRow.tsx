@@ -3,6 +3,7 @@ import { useController, type Control } from 'react-hook-form';
 import { View } from 'react-native';
 
 import { PRIVACY_AGREEMENT_URL, SERCIE_AGREEMENT_URL } from '~/core/config/config';
+import { turnedOver } from '~/core/device/secondTap';
 import { normalizeParams } from '~/core/navigation/params';
 import { Checkbox } from '~/core/ui/Checkbox';
 import { cn } from '~/core/ui/cn';
@@ -31,7 +32,10 @@ export function AgreementRow({ control }: { control: Control<LoginValues> }) {
       role="none"
       accessible={false}
       disabled={readOnly}
-      onPress={() => field.onChange(!field.value)}
+      onPress={() => {
+        turnedOver();
+        field.onChange(!field.value);
+      }}
       className="flex-row items-start gap-2.5 py-1"
     >
       <Checkbox

@@ -1,5 +1,6 @@
 import { ScrollView, View, type ViewProps } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { AuthActions, AuthSelector } from '~/core/login/auth';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 import { Button } from '~/core/ui/Button';
@@ -17,6 +18,7 @@ const matches = (name: string, typed: string) => name.length > typed.length && n
 export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPick: (name: string) => void }) {
   const dispatch = useAppDispatch();
   const names = useAppSelector(AuthSelector.storedUser)?.filter(name => matches(name, typed));
+  useSceneChange(names?.length);
   if (!names?.length) return null;
   return (
     <View
