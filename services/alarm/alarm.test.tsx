@@ -173,7 +173,7 @@ describe('a list that is opened with a filter', () => {
     Object.assign(calls, { lost: ['n0:queryAlarms'], slow: ['n0:confirm'] });
     await press('报警确认');
     await press('报警确认', 2000);
-    expect(toasts).toEqual(['确认失败', '确认成功']);
+    expect(toasts).toEqual(['确认结果未知，请核对后再试', '确认成功']);
     expect(sent('n0:confirm')).toHaveLength(1);
     expect(screen.getByRole('button', { name: '已确认' })).toBeDisabled();
     // The list sends the id as a text, the SOAP service as a number.

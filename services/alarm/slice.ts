@@ -3,10 +3,11 @@ import type { Task } from 'redux-saga';
 import { all, call, cancel, cancelled, fork, put, select, take } from 'typed-redux-saga';
 
 import { confirmAlarm, queryAlarms } from '~/core/api/legacy/alarmService';
-import { NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { getFailureText } from '~/core/errors/errorWording';
 import { Messager } from '~/core/kit/Messager';
 import { AuthSelector, LoginActionType, LogoutActionType } from '~/core/login/auth';
+import { currentLogin } from '~/core/login/loginToken';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 
 import { AlarmActions } from './AlarmActions';
@@ -104,7 +105,7 @@ function* watchQueryAlarms() {
   }
 }
 
-/** Without a reply, the list tells whether the service has confirmed the alarm; it may no longer have it. */
+/** Without a reply, the list tells whether the service has confirmed the alarm. It may not have done so yet, or no longer have it. */
 function* confirmSurely(soeId: AlarmId, userNo: string) {
   try {
     yield* call(confirmAlarm, soeId, userNo);
@@ -113,12 +114,13 @@ function* confirmSurely(soeId: AlarmId, userNo: string) {
     yield* call(queryTask);
     const { alarms, error } = yield* select(({ alarm }: RootState) => alarm);
     const held = error ? undefined : alarms?.find(alarm => String(alarm.soeId) === String(soeId));
-    if (!held?.isProcessed) throw held ? new NetworkError() : failure;
+    if (!held?.isProcessed) throw failure;
   }
 }
 
 function* confirmTask(soeId: AlarmId, failure: () => string) {
   const user = yield* select(selectUser);
+  const login = currentLogin();
   if (!user) return;
   try {
     yield* put(confirmation.pending(soeId));
@@ -127,7 +129,7 @@ function* confirmTask(soeId: AlarmId, failure: () => string) {
   } catch (error) {
     yield* put(confirmation.error(soeId, error));
     // Whoever confirmed it may have left its screen. After a sign-out it concerns nobody.
-    if ((yield* select(selectUser))?.userNo === user.userNo) Messager.error(getFailureText(error, failure()));
+    if (login === currentLogin()) Messager.error(getFailureText(error, failure()));
   } finally {
     if (yield* cancelled()) yield* put(confirmation.cancel(soeId));
   }

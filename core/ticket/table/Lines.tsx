@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
-import { useMeantPress } from '~/core/device/secondTap';
+import { useMeantRows } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Td, Th, Tr } from '~/core/kit/Table';
@@ -64,25 +64,16 @@ const useActs = ({ onEdit, onRemove, onFlip, onMove }: LinesProps) => ({
   onMove: useAct(onMove),
 });
 
-interface BoxProps extends Pick<LineProps, 'row' | 'at' | 'onFlip'> {
-  column: Column;
-}
-
-/** Its rows are read anew after each write, and may bring a colleague's ticks and steps. */
-function Box({ row, at, column: [caption, field, share], onFlip }: BoxProps) {
-  const ticked = isTicked(row, field);
-  const flip = useMeantPress<void>(`${row.uuid} ${at} ${ticked}`, onFlip && (() => onFlip(row, field)));
-  return <Cell label={caption || '已执行'} data={ticked} onValueChange={flip ?? undefined} style={sizeOf(share)} />;
-}
-
 const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRemove, onFlip, onMove }: LineProps) {
   const styles = useThemedStyles(lineStyles, []);
   const cellOf = (column: Column) => {
-    const [, field, share, looks] = column;
-    if (looks === 'box') return <Box key={field} {...{ row, at, column, onFlip }} />;
-    if (looks !== 'arrows') return <Cell key={field} data={textIn(row, at, column)} style={sizeOf(share)} />;
+    const [caption, field, share, looks] = column;
+    const place = { style: sizeOf(share), label: caption || '已执行' };
+    if (looks === 'box')
+      return <Cell key={field} {...place} data={isTicked(row, field)} onValueChange={onFlip && (() => onFlip(row, field))} />;
+    if (looks !== 'arrows') return <Cell key={field} {...place} data={textIn(row, at, column)} />;
     return (
-      <Cell key={looks} style={[styles.line, sizeOf(share)]}>
+      <Cell key={looks} style={[styles.line, place.style]}>
         <Arrow direction={isLast ? undefined : 'down'} onPress={direction => onMove?.(row, direction)} />
         <Arrow direction={at > 0 ? 'up' : undefined} onPress={direction => onMove?.(row, direction)} />
       </Cell>
@@ -100,11 +91,17 @@ const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRe
   );
 });
 
+const flipOf = (row: TicketRecord, field: string) => `${row.uuid} ${field} ${isTicked(row, field)}`;
+
 /** Rows as cells under their captions: a tap edits one, a long press deletes it. */
 export function CellLines(props: LinesProps) {
-  const { columns, rows } = props;
+  const { columns, rows, onFlip } = props;
   const styles = useThemedStyles(lineStyles, []);
-  const acts = useActs(props);
+  const boxes = columns.flatMap(([, field, , looks]) => (looks === 'box' ? field : []));
+  // The rows are read anew after each write, and may bring a colleague's ticks and steps.
+  const isMeant = useMeantRows(rows.flatMap(row => boxes.map(field => flipOf(row, field))));
+  const flip = (row: TicketRecord, field: string) => void (isMeant(flipOf(row, field)) && onFlip?.(row, field));
+  const acts = useActs({ ...props, onFlip: onFlip && flip });
   return (
     <View style={styles.table}>
       <View style={styles.line}>
