@@ -1,29 +1,15 @@
 import { PickerField, type PickerFieldProps } from '~/core/pick/PickerField';
-import { splitNames } from '~/core/pick/splitNames';
+import { joinNames, splitNames } from '~/core/pick/splitNames';
 
 import type { DeviceFieldValue } from './FieldDevicePicker';
-import { usePickDevice, type PickDeviceOptions, type PickedDevice } from './usePickDevice';
-
-const idsOf = ({ id }: DeviceFieldValue) => String(id).split(',');
+import { usePickDevice, type PickDeviceOptions } from './usePickDevice';
 
 /** With their names, so that a device stays picked where the tree has not been opened down to it. */
 function earlierOf(value: DeviceFieldValue) {
-  const ids = idsOf(value);
+  const ids = String(value.id).split(',');
   const names = splitNames(value.name, ids.length);
   const classNames = value.className?.split(',');
   return ids.map((entityId, at) => ({ entityId, name: names[at] || entityId, className: classNames?.[at] }));
-}
-
-/**
- * Where a name holds a comma itself, nobody can tell which piece is whose. So while no device is taken away, the names that were there
- * keep the text that they had.
- */
-function namesOf(nodes: readonly PickedDevice[], held?: DeviceFieldValue) {
-  const names = nodes.map(({ name }) => name);
-  const ids = held ? idsOf(held) : [];
-  const isUnclear = held?.name && held.name.split(',').length > ids.length;
-  const keepsAll = isUnclear && ids.every((id, at) => id === String(nodes[at]?.entityId));
-  return (keepsAll ? [held.name, ...names.slice(ids.length)] : names).join(',');
 }
 
 interface FieldDevicesPickerProps extends PickerFieldProps {
@@ -42,8 +28,9 @@ export function FieldDevicesPicker({ tree, onNoTree, ...props }: FieldDevicesPic
       multiple: true,
       defaultPickedDeviceIds: value && earlierOf(value),
       onPicked: ({ nodes }) => {
+        const picked = nodes.map(({ entityId, name }) => ({ id: entityId, name }));
         const joined = (key: 'entityId' | 'className') => nodes.map(node => node[key]).join(',');
-        if (nodes.length > 0) onChange({ id: joined('entityId'), name: namesOf(nodes, value), className: joined('className') });
+        if (nodes.length > 0) onChange({ id: joined('entityId'), name: joinNames(picked, value), className: joined('className') });
       },
     });
   }

@@ -4,6 +4,7 @@ import { kindList, kindOf, kinds } from '~/core/people/kinds';
 import { identityOf, type OrganizationNode } from '~/core/people/organizationKey';
 import { usePickOrganization, type OrganizationDescriptor, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
 import { PickerField, type PickerFieldProps } from '~/core/pick/PickerField';
+import { joinNames, splitNames } from '~/core/pick/splitNames';
 
 type FieldType = (typeof kindList)[number]['fieldType'];
 
@@ -36,9 +37,8 @@ const toValue = (node: OrganizationNode): OrganizationFieldValue => ({
 
 function toPicks({ id, name, type }: OrganizationFieldValue, multiple: boolean, separator: string): OrganizationDescriptor[] | undefined {
   const kind = kindList.find(({ fieldType }) => fieldType === type);
-  const piecesOf = (text: unknown, between: string) => (multiple ? String(text ?? '').split(between) : [String(text ?? '')]);
-  const ids = piecesOf(id, ',');
-  const names = piecesOf(name, separator);
+  const ids = multiple ? String(id ?? '').split(',') : [String(id ?? '')];
+  const names = splitNames(name, ids.length, separator);
   return kind && ids.flatMap((no, at) => (no ? { type: kind.letter, [kind.no]: no, [kind.name]: names[at] || no } : []));
 }
 
@@ -55,7 +55,7 @@ export function usePickFieldValue({ type, multiple = false, separator = ',', onO
         const [first, ...more] = nodes.map(toValue);
         if (!first) return;
         const all = [first, ...more];
-        onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: all.map(({ name }) => name).join(separator) } : first);
+        onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: joinNames(all, value, separator) } : first);
       },
     });
 }

@@ -9,8 +9,9 @@ import { press } from '~/core/testing/recordScreens';
 
 import { FieldInputAndPicker } from './names';
 
-test('a crew keeps whoever has left when the picker closes without a change', async () => {
-  const crew = { names: '陈志远,已离职', crew: { id: 'demo,KV9999', name: '陈志远,已离职' } };
+test('a crew keeps whoever has left, and whoever was only typed, when the picker closes without a change', async () => {
+  const names = '陈志远,外协电工,已离职';
+  const crew = { names, crew: { id: 'demo,KV9999', name: names } };
   const form = createForm({ initialValues: crew });
   const Crew = () => (
     <Form form={form}>

@@ -284,13 +284,14 @@ it.each([
 });
 
 it('keeps people who have left when the picker closes without a change', async () => {
-  const { uuid } = pvRepairs.amend(waiting(pvRepairs, 'gzqx'), { repairManId: 'demo,KV9999', repairManName: '陈志远,已离职' });
+  const people = { repairManId: 'KV9999,demo', repairManName: '已离职,外协,陈志远' };
+  const { uuid } = pvRepairs.amend(waiting(pvRepairs, 'gzqx'), people);
   await open(`pv-repair/${uuid}/handle`);
   await press('处理人');
   await press('完成');
-  expect(button('处理人')).toHaveTextContent(/陈志远,已离职/);
+  expect(button('处理人')).toHaveTextContent(new RegExp(people.repairManName));
   await press('暂存');
-  expect(pvRepairs.get(uuid, demo).record).toMatchObject({ repairManId: 'demo,KV9999', repairManName: '陈志远,已离职' });
+  expect(pvRepairs.get(uuid, demo).record).toMatchObject(people);
 });
 
 describe('a patrol', () => {

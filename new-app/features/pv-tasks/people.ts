@@ -1,3 +1,5 @@
+import { joinNames, splitNames } from '~/core/pick/splitNames';
+
 // A record names people in two fields: their numbers with commas between them, and their names in the same order.
 
 export const splitList = (joined: unknown) => (typeof joined === 'string' ? joined.split(',').filter(Boolean) : []);
@@ -7,15 +9,18 @@ export interface Named {
   name?: string | null;
 }
 
-/** A name that holds a comma would shift the others, so names count only when there is one for each id. */
+/** Fewer names than ids count for nothing: nobody can tell whose they are. */
 export function splitNamed(ids: unknown, names: unknown): (Named & { id: string })[] {
-  const [allIds, allNames] = [splitList(ids), splitList(names)];
-  return allIds.map((id, at) => (allNames.length === allIds.length ? { id, name: allNames[at] } : { id }));
+  const allIds = splitList(ids);
+  const pieces = splitList(names);
+  const allNames = pieces.length < allIds.length ? [] : splitNames(pieces.join(','), allIds.length);
+  return allIds.map((id, at) => ({ id, name: allNames[at] }));
 }
 
-export const joinNamed = (all: readonly Named[]) => ({
+/** With what the two fields held before, if that is to be kept where it can. */
+export const joinNamed = (all: readonly Named[], held?: { id: unknown; name: unknown }) => ({
   id: all.map(({ id }) => id).join(','),
-  name: all.map(({ name }) => name).join(','),
+  name: joinNames(all, held),
 });
 
 /** Whether one of the fields names the user. Numbers are compared whole. */

@@ -13,9 +13,10 @@ export interface PairProps extends FieldProps {
 /** What the two fields hold; a function that writes both, with any other fields that the pick fills; and one for a choice that nobody made. */
 export function usePair({ name, idName }: PairProps) {
   const form = useFormInstance();
-  const chosen = splitNamed(useFieldValue(idName), useFieldValue(name));
+  const held = { id: useFieldValue(idName), name: useFieldValue(name) };
+  const chosen = splitNamed(held.id, held.name);
   const fieldsOf = (all: readonly Named[]) => {
-    const joined = joinNamed(all);
+    const joined = joinNamed(all, held);
     return { [idName]: joined.id, [name]: joined.name };
   };
   const choose = useFunc((all: readonly Named[], others?: Record<string, unknown>) =>
