@@ -35,6 +35,6 @@ test("an organisation's accounts load when it is opened, and a failed analysis i
   await fault({ match: 'chargebasic/fee', status: 500, times: 1 });
   await row(page, '进线总表').last().click();
   await page.getByRole('button', { name: '重试' }).click();
-  await expect(page.getByText('-3212001001-进线总表')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /-3212001001.*-进线总表/ })).toBeVisible();
   await expect(page.locator('svg text', { hasText: '(kW)' })).toBeVisible();
 });

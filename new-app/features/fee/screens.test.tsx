@@ -59,8 +59,8 @@ test.each([
   ['/adjustment?mete=711001006&bay=11001009', '苏州Korvane研发基地-3211001001-1号变-1P2 裙楼空调'],
 ])('%s begins with %s', async (href, title) => {
   await open(href);
-  expect(screen.getByText(title.slice(0, title.indexOf('-')))).toBeTruthy();
-  expect(screen.getByText(title.slice(title.indexOf('-')))).toBeTruthy();
+  const [org = '', account = '', ...below] = title.split('-');
+  for (const part of [org, `-${account}`, `-${below.join('-')}`]) expect(screen.getByText(part)).toBeTruthy();
   expect(screen.getByText('历史对比')).toBeTruthy();
 });
 
