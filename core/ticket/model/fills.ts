@@ -1,5 +1,4 @@
-import dayjs from 'dayjs';
-
+import { readDate } from '~/core/form/dateText';
 import { TO_THE_SECOND, type FillSources } from '~/core/workflow/defaults';
 
 import type { TicketRecord } from './TicketKind';
@@ -10,7 +9,7 @@ type Sources = FillSources<TicketRecord>;
 export const later =
   (minutes: number, field?: string) =>
   (sources: Sources): string =>
-    (field ? dayjs(String(sources.values[field])) : sources.now).add(minutes, 'minute').format(TO_THE_SECOND);
+    ((field && readDate(sources.values[field], TO_THE_SECOND)) || sources.now).add(minutes, 'minute').format(TO_THE_SECOND);
 
 export const now = later(0);
 

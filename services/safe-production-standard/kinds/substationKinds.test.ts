@@ -31,6 +31,7 @@ test.each<[TicketKind, string, string, string, string, string]>([
 // prettier-ignore
 test.each<[TicketKind, TicketRecord, TicketRecord]>([
   [backBrake, { czKssj: '2024-05-06 09:40:00' }, { czJssj: '2024-05-06 10:10:00' }],
+  [backBrake, { czKssj: new Date(2024, 4, 6, 9, 40).getTime() }, { czJssj: '2024-05-06 10:10:00' }],
   [backBrakeNew, { cz_kssj: '2024-05-06 23:50:00' }, { cz_jssj: '2024-05-07 00:05:00' }],
   [backBrakeNetwork, { cz_kssj: '2024-05-06 09:40:00' }, { cz_jssj: '2024-05-06 09:55:00' }],
   [backBrakePhotovoltaic, { czKssj: '2024-05-06 09:40:00' }, { czJssj: '2024-05-06 09:55:00' }],

@@ -39,7 +39,7 @@ test.each([
 });
 
 test("a day shows the last of its records, and a neighbouring month's day none", () => {
-  const duties = ['2026-04-30', '2026-05-01', '2026-05-01 08:00:00'].map(zbDate => ({ zbDate }));
+  const duties = ['2026-04-30', '2026-05-01', String(new Date(2026, 4, 1, 8).getTime())].map(zbDate => ({ zbDate }));
   const [, , , april, may] = weeksOf(dayjs('2026-05'), duties)[0]!;
   expect([april?.duty, may?.duty]).toEqual([undefined, duties[2]]);
 });

@@ -1,10 +1,14 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { chunk, keyBy } from 'es-toolkit';
 
+import { readDate } from '~/core/form/dateText';
+
 import type { LeaderWatchDuty } from './endpoints';
 
+const DAY = 'YYYY-MM-DD';
+
 /** Empty for what is no date. */
-export const dayText = (date: Dayjs | string | null | undefined) => (date && dayjs(date).isValid() ? dayjs(date).format('YYYY-MM-DD') : '');
+export const dayText = (date: Dayjs | string | null | undefined) => (dayjs.isDayjs(date) ? date : readDate(date, DAY))?.format(DAY) ?? '';
 
 const sinceMonday = (date: Dayjs) => (date.day() + 6) % 7;
 
