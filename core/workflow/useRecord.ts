@@ -79,10 +79,11 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
   const entry: Entry<Values> | undefined = loaded && !(mustBeFresh && query.isError) ? { record: loaded, full } : standIn;
 
   const isOpen = useIsShown();
+  const paramsFor = (record: Values) => paramsOf?.(record) ?? (record.uuid && record.uuid !== uuid ? { uuid: record.uuid } : undefined);
 
   /** Shows the record as a write has left it, from now on under its own id. */
   async function adopt(record: Values, reloads?: 'first' | 'behind') {
-    const newParams = paramsOf?.(record) ?? (record.uuid && record.uuid !== uuid ? { uuid: record.uuid } : undefined);
+    const newParams = paramsFor(record);
     const next = requestFor?.({ ...params, ...newParams });
     // A service may keep a new record's id to itself.
     if (shelf?.keyOf(record)) store.dispatch(shelf.put(record));
@@ -102,8 +103,10 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
     if (newParams && isOpen.current) setParams(newParams);
   }
 
-  /** The record as the service holds it; nothing can be read of one that has not been stored. */
-  const reread = request && uuid ? () => request.load(new AbortController().signal) : undefined;
+  // Nothing can be read of a record that has not been stored. One that the opener handed over has its id in itself.
+  const stored = uuid ? request : !request && first?.uuid ? requestFor?.({ ...params, ...paramsFor(first) }) : undefined;
+  /** The record as the service holds it. */
+  const reread = stored && (() => stored.load(new AbortController().signal));
 
   return {
     entry,

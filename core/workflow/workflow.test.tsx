@@ -240,6 +240,26 @@ describe('the screen', () => {
     expect([toasts.at(-1), server.written.length, isEditable()]).toEqual(['发送成功', 1, false]);
   });
 
+  test('a record that may no longer be read tells why at the next write', async () => {
+    await open({});
+    server.loses = 'call';
+    await press('发送');
+    await wait();
+    Object.assign(server, { loses: undefined, loadFails: true, refusal: '已转交他人' });
+    await press('发送');
+    await wait();
+    expect(toasts).toEqual(['发送结果未知，请核对后再试', '已转交他人']);
+  });
+
+  test('a record that its opener handed over is read by its own id, to see whether it was written', async () => {
+    await open({ source: { request, given: () => server.order } }, {});
+    await type('备注', '漏油');
+    server.loses = 'reply';
+    await press('保存');
+    await wait();
+    expect(toasts).toEqual(['保存成功']);
+  });
+
   test.each([
     ['一楼', '发送成功'],
     [undefined, '发送结果未知，请核对后再试'],
