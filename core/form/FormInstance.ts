@@ -35,7 +35,7 @@ export interface FormOptions<Values extends object> {
    * Shows what lies behind the form, to a user who would rather see whether his last submission was done than send again.
    * Unless given the screen is left.
    */
-  uncover?: () => void;
+  uncover?: () => unknown;
 }
 
 /** A form that lives outside the components: header buttons and other screens work on it by path, `a.0.b` or `a[0].b`. */

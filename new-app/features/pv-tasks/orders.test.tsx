@@ -8,6 +8,8 @@ import { pvRepairs } from '~/backend/world/flows/repairs';
 import { findUser } from '~/backend/world/organisations';
 import { patrolItemCodes } from '~/backend/world/pvOrders/patrolCatalogue';
 import type { Filed, Flow } from '~/backend/world/workflows';
+import { Alert } from '~/core/device/alert';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { messageEmitter } from '~/core/kit/Messager';
 import { PickOrganization } from '~/core/people/PickOrganization';
 import { queryClient } from '~/core/query/queryClient';
@@ -22,6 +24,7 @@ import * as clean from './clean/screens';
 import { NewPVFlawTask } from './flaw/NewPVFlawTask';
 import { PVFlawTasksPage } from './flaw/PVFlawTasksPage';
 import * as flaw from './flaw/screens';
+import { createOrderCreation } from './order/createOrderCreation';
 import * as patrol from './patrol/screens';
 import { NewRepairTaskPage } from './repair/NewRepairTaskPage';
 import * as repair from './repair/screens';
@@ -37,6 +40,14 @@ function Address() {
   return <View testID="address" nativeID={`${usePathname()} ${stationId}`} />;
 }
 
+const nothing = {};
+const DoubtfulOrder = createOrderCreation({
+  path: '/tasks/clean',
+  useTemplate: () => ({ data: nothing }),
+  section: { rows: [] },
+  create: () => Promise.reject(new UnknownOutcomeError()),
+});
+
 const routes = {
   _layout: () => (
     <OverlayHost>
@@ -48,6 +59,7 @@ const routes = {
   PickOrganization,
   'tasks/clean/index': CleanTasksPage,
   'tasks/clean/new': NewCleanTask,
+  'tasks/clean/doubtful': DoubtfulOrder,
   'tasks/clean/[id]/_layout': clean.CleanTaskLayout,
   'tasks/clean/[id]/index': clean.CleanTaskPage,
   'tasks/clean/[id]/handle': clean.CleanTaskHandle,
@@ -160,6 +172,15 @@ describe('a new order', () => {
     await settle(() => router.back());
     await settle(() => router.push('/tasks/pv-repair/new'));
     expect(sent('repair/init')).toHaveLength(2);
+  });
+
+  it('that may have been saved already leads to the list of its family, wherever it was opened from', async () => {
+    await open('clean/doubtful');
+    await press('确认');
+    const alert = jest.spyOn(Alert, 'alert').mockImplementationOnce((_, __, [look] = []) => look?.onPress?.());
+    await press('确认');
+    expect(alert.mock.lastCall?.[2]?.[0]?.text).toBe('返回核对');
+    expect(screen.getByTestId('address').props.nativeID).toBe('/tasks/clean undefined');
   });
 });
 

@@ -8,6 +8,7 @@ import type { Endpoint } from '~/core/api/endpoint';
 import { Form } from '~/core/form/Form';
 import { validateBySchema } from '~/core/form/formErrorMap';
 import { useScreenForm } from '~/core/form/useScreenForm';
+import { leaveScreen } from '~/core/navigation/mayRepeat';
 import { Button } from '~/core/ui/Button';
 
 import { OrderRows, type Section } from '../rows/OrderRows';
@@ -48,22 +49,23 @@ export function useServiceTemplate<Args, Values>(row: Endpoint<Args, Values>, ar
 export function createOrderCreation<Values extends object>(kind: CreationKind<Values>) {
   const { path, useTemplate, section, schema, create, toastsFailure } = kind;
   const write: Write<Values> = { call: create, ...saveTexts, toastsFailure };
+  const toList = () => router.dismissTo(path);
 
   return function NewOrder() {
     const { data: template, error, refetch = () => {} } = useTemplate();
     // The id in a template is another one at each visit.
-    const form = useScreenForm<Values>({ initialValues: template, validate: schema && validateBySchema(schema), keeps: { record: '' } });
+    const form = useScreenForm<Values>({
+      initialValues: template,
+      validate: schema && validateBySchema(schema),
+      uncover: () => leaveScreen(toList),
+      keeps: { record: '' },
+    });
     const { run, running, isOff, failure } = useOrderWrite(form);
     if (kind.waitsForTemplate && !template) return <Unloaded error={error} refetch={refetch} />;
 
     const confirm = (
       <ActionBar failure={failure}>
-        <Button
-          className="flex-1"
-          pending={!!running}
-          disabled={isOff || !template}
-          onPress={() => void run(write, () => router.dismissTo(path))}
-        >
+        <Button className="flex-1" pending={!!running} disabled={isOff || !template} onPress={() => void run(write, toList)}>
           确认
         </Button>
       </ActionBar>
