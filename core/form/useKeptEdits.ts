@@ -100,9 +100,10 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
     if (keeps.isLocked && !isPast) return false;
     if (edits.length > 0 && isPast) await show(edits);
     else if (edits.length > 0 && !(await isDropped(kept))) {
-      // A photo that was taken before may have joined them meanwhile.
-      layOver(form, fitting((await readKept(place))?.edits));
-      if (kept.mayBeSaved) form.doubt();
+      // Meanwhile a photo that was taken before may have joined them, or the save that was on its way have succeeded.
+      const latest = await readKept(place);
+      layOver(form, fitting(latest?.edits));
+      if (latest?.mayBeSaved) form.doubt();
       return true;
     }
     await dropKept(place);

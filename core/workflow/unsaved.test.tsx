@@ -249,6 +249,21 @@ test('a new record that is answered late leaves what was typed into the next one
   expect(shown()).toEqual(['异响', '']);
 });
 
+test('a save that succeeds while its text is offered once more leaves nothing to go on with, and nothing in doubt', async () => {
+  await start('');
+  await type('备注', '漏油');
+  await press('保存');
+  await settle(router.back);
+  await press('open ');
+  await settle(undefined, 2000);
+  await answer('继续填写');
+  expect([shown(), server.count]).toEqual([['', ''], 1]);
+  await type('备注', '异响');
+  await press('保存');
+  await settle(undefined, 2000);
+  expect([asked(), server.count]).toEqual([[], 2]);
+});
+
 test.each<[string, { waits: number; leaves?: boolean }]>([
   ['the app ended before the reply', { waits: 100 }],
   ['the app ended after the reply was lost', { waits: 2000 }],
