@@ -81,6 +81,7 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
         form={form as FormInstance}
         actions={buttons}
         intentName={intentName}
+        step={step}
         onRefused={kind.showsFaults ? showStep : undefined}
       />
       {tabs.length > 1 ? (
