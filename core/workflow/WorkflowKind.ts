@@ -143,6 +143,11 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   noun?: Given<string, Scene<Values, Params, Extras>>;
   /** A failure reads "保存失败: …". Otherwise its reason stands alone, where it has one. */
   namesFailure?: boolean;
+  /**
+   * For a record without steps, which others may save meanwhile: their changes stay beside the user's own. It names the fields that
+   * are chosen together, as `mergeChanges` takes them.
+   */
+  merges?: readonly (readonly Field<Values>[])[];
   /** A saved body as the service holds it, where it keeps that in other fields: by this a save without a reply is found again. */
   heldAs?: (body: Values) => object;
   /** Reloads what else tells of such records. It follows each write that was done, or may have been, also when the screen has been left. */

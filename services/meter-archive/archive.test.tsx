@@ -1,7 +1,7 @@
 import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
-import { equipmentOf } from '~/backend/world/equipment';
+import { changeEquipment, equipmentOf } from '~/backend/world/equipment';
 import { Alert } from '~/core/device/alert';
 import { stackLayout } from '~/core/navigation/layouts';
 import { handOver } from '~/core/navigation/navigation';
@@ -96,6 +96,15 @@ describe('a filed meter', () => {
     expect(toasts).toEqual(['保存失败']);
   });
 
+  test('keeps the ratio that a colleague has corrected meanwhile', async () => {
+    await open('MeterDetail', filed);
+    const { id, filing } = meterNamed('校核电表');
+    changeEquipment(id, { filing: { ...filing!, ct: 60 } });
+    await type('表计名称', '改名');
+    await press('保存');
+    expect(meterNamed('改名').filing).toMatchObject({ ...filing, ct: 60 });
+  });
+
   test('counts as saved where the service has done so without a reply', async () => {
     await open('MeterDetail', filed);
     await fail({ match: 'updateMeterInfo', after: true, status: 504, times: 1 });
@@ -182,6 +191,16 @@ test('a concentrator is deleted once, and nothing else is done to it meanwhile',
   await press('删除');
   expect(toasts).toEqual(['请等待删除操作完成', '请等待删除操作完成', '删除成功', '请先选择DCU']);
   expect(sentTo('removeDcu')).toHaveLength(1);
+});
+
+test('a concentrator keeps the name that a colleague has given it meanwhile', async () => {
+  await open('DcuManager');
+  await press('恒润食品集中器');
+  await press('编辑');
+  changeEquipment(equipmentOf('110001', 'COMMTERM').find(({ name }) => name === '恒润食品集中器')!.id, { name: '改名' });
+  await type('DCU编码', '123456789012');
+  await press('保存');
+  expect(sentTo('updateDcu')).toMatchObject([{ dcuname: '改名', dcuaddr: '123456789012' }]);
 });
 
 test('a scanned concentrator has its code, the active organisation and the first room, and lacks only its model', async () => {

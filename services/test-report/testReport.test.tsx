@@ -59,6 +59,16 @@ test('cells go by their line and column, and a conclusion of another code is sav
   expect(sentTo('saveTrial')).toMatchObject([{ bean: { trialConclusion: '2', ddgR60: '21', dB: '0.5' } }]);
 });
 
+test('a report that a colleague has saved meanwhile keeps his readings', async () => {
+  const report = reportOf('PowerTransformer');
+  await open('TransformerTestReport', { uuid: report.uuid });
+  Object.assign(report, { dB: '0.7', fzrId: 'u0059', fzrName: '孙立新', fzrTelephone: '13900000000' });
+  await type('bo', '0.5');
+  await type('温度', '21');
+  await press('保存');
+  expect(reportOf('PowerTransformer')).toMatchObject({ temp: '21', dB: '0.5', fzrName: '孙立新', fzrTelephone: '13900000000' });
+});
+
 test('a new report names all that is missing, and sends nothing', async () => {
   await open('ArresterTestReport');
   expect(screen.getByText('demo')).toBeTruthy();
