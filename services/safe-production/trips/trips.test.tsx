@@ -89,6 +89,16 @@ test('a trip that a colleague has changed meanwhile keeps his changes, unless th
   expect(trips().byId.get(uuid)).toMatchObject({ ...duration('3', '0', '0'), switchLine: '备用线', bz: '已复电' });
 });
 
+test('a trip that a colleague has given to another unit stays there', async () => {
+  const { uuid } = await openLedger({});
+  await press('试验跳闸');
+  const moved = { orgNo: '1100', orgName: 'Korvane电力苏州分公司', substationId: '22000010', substationName: '110kV娄葑变电站' };
+  trips().byId.set(uuid, { ...trips().byId.get(uuid)!, ...moved });
+  await type('备注', '已复电');
+  await press('保存');
+  expect(trips().byId.get(uuid)).toMatchObject({ ...moved, bz: '已复电' });
+});
+
 test('where the ledger lacks the trip, nobody knows whether it was saved, and it is sent again only after a question', async () => {
   const asked = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.at(-1)?.onPress?.());
   await openLedger({});
