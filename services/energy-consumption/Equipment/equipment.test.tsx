@@ -330,6 +330,15 @@ describe('the daily output', () => {
     expect(screen.getByRole('button', { name: '保存' })).toBeDisabled();
   });
 
+  it('sends no empty list where a colleague has entered the same figure', async () => {
+    await open(ProductionReport);
+    enterOutput(today(), { output: 999 });
+    await type('2026-03-18 实际产量', '999');
+    await tap('保存');
+    expect([sent('savescrbxx'), toasts]).toEqual([[], []]);
+    expect(screen.getByRole('button', { name: '保存' })).toBeDisabled();
+  });
+
   it('offers what was typed for one product when that is chosen again', async () => {
     const [one, other] = productsOf(factory()).map(({ name }) => name);
     await open(ProductionReport);

@@ -87,7 +87,8 @@ function MonthlyOutput({ report: { factoryId, date, cpid }, waitsFor, onPickMont
       const scrbdata = changesOf(newest, mergeChanges(figures, { loaded: figuresOf(records), held: figuresOf(newest) }));
       const find = async () => changesOf(await read(), figuresOf(scrbdata)).length === 0 || undefined;
       // Within the task, whose runner would else tell of a lost reply though the save is found.
-      const send = () => write<unknown>(() => call(saveProductionRecords, { scrbdata }), find);
+      // A colleague may have entered the very same.
+      const send = async () => scrbdata.length > 0 && write<unknown>(() => call(saveProductionRecords, { scrbdata }), find);
       await runSaga(updateRecords, factoryId, date, cpid, scrbdata, { send, newest }).toPromise();
     },
   });
