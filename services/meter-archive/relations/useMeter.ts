@@ -31,6 +31,7 @@ export function useRelationWrite() {
         const related = (await loadDevices(RelatedFilter.BINDED))?.screens?.flatMap(({ data }) => data?.flat() ?? []) ?? [];
         return related.some(({ id }) => String(id) === String(devId)) === relates || undefined;
       },
+      `${devId} ${relates}`,
     );
 }
 
