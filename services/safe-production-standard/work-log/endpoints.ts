@@ -50,8 +50,12 @@ export const initPtmWorkLogDetail = endpoint({
   take: entity(WorkLog.nullable()),
 });
 
-export const saveWorkLog = endpoint<WorkLog, undefined>({ ...method('saveWorkLog'), writes: true, take: unlessRefused() });
+const saveWorkLog = endpoint<WorkLog, undefined>({ ...method('saveWorkLog'), writes: true, take: unlessRefused() });
+
+/** What a save calls. */
+export const byHand = { read: initPtmWorkLogDetail, write: saveWorkLog };
+export type Saving = typeof byHand;
 /** The log saves itself, while somebody may be typing. */
-export const saveWorkLogByItself = { ...saveWorkLog, background: true };
+export const byItself: Saving = { read: { ...initPtmWorkLogDetail, background: true }, write: { ...saveWorkLog, background: true } };
 
 export const DOWNLOAD_PDF = method('downloadWorkLogPdf').path;

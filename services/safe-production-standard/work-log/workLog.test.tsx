@@ -64,6 +64,15 @@ test('a log that has not loaded is not saved; once it has, its weekday follows i
   expect(toasts).toEqual(['保存成功']);
 });
 
+test('a log that stays open here does not undo what its writer enters elsewhere', async () => {
+  const { uuid } = logBy(true);
+  await open('WorkLogContent', { uuid });
+  workLogs().set(uuid, { ...workLogs().get(uuid)!, tq: '暴雨', yfbh: '全停' });
+  await type('天气', '大雪');
+  await settle(undefined, TURN);
+  expect(workLogs().get(uuid)).toMatchObject({ tq: '大雪', yfbh: '全停' });
+});
+
 test('a refused save is told once, and what was typed stays', async () => {
   await open('WorkLogContent', { uuid: logBy(false).uuid });
   await type('天气', '');
