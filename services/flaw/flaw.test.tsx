@@ -4,6 +4,7 @@ import { screen } from 'expo-router/testing-library';
 
 import { flaws } from '~/backend/world/flows/flaws';
 import { findUser } from '~/backend/world/organisations';
+import { Alert } from '~/core/device/alert';
 import { deviceModule } from '~/core/equipment/legacy/deviceModule';
 import { stackLayout } from '~/core/navigation/layouts';
 import { dictCodeModule } from '~/core/pick/dictCodes';
@@ -63,6 +64,15 @@ test('whoever opened a new flaw can close it once it is stored', async () => {
   await press('发送');
   expect(toasts).toEqual(['发送成功']);
   expect(screen.getByText('open')).toBeTruthy();
+});
+
+test('what was typed about one finding of a patrol is not offered at the next one of the same device', async () => {
+  const ask = jest.spyOn(Alert, 'alert');
+  await open('Flaw', { detail: { ...device, qxxxms: '渗油' } });
+  await type('缺陷描述及现象', '套管渗油');
+  screen.unmount();
+  await open('Flaw', { detail: { ...device, qxxxms: '异响' } });
+  expect(ask).not.toHaveBeenCalled();
 });
 
 test('a stored deadline stays until the user changes the level', async () => {
