@@ -16,7 +16,7 @@ import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppDispatch, useAppSelector, useAppStore } from '~/core/store/hooks';
 import { FieldStationPicker } from '~/core/ticket/fields/place';
 import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode';
-import { useSafeProductionFactory, useSafeProductionInitFactory, type Unit } from '~/core/ticket/units/units';
+import { useSafeProductionFactory, useSafeProductionInitFactory } from '~/core/ticket/units/units';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { findHeld, findInList } from '~/core/workflow/holds';
@@ -58,10 +58,6 @@ const tripOf = (values: TripValues): TripRecord => ({
   ...splitSeconds(Number(values.powerCutDuration)),
 });
 
-/** The list of the trip's month. A colleague may have given the trip to any unit that the user sees. */
-const pagesAround = (inSight: Unit | undefined) => (trip: TripRecord) => (range: Range) =>
-  call(queryTripData, { org_no: inSight?.value ?? trip.orgNo ?? '', year_month: trip.tripTime?.slice(0, 7) ?? '', ...range });
-
 const must = (message: string) => ({ required: true, message });
 
 // prettier-ignore
@@ -90,8 +86,7 @@ function TripForm() {
   const uuid = useNavigationParam('uuid');
   const held = useAppSelector(state => (uuid ? trips.read(state, uuid)?.record : undefined));
   const [unit] = useSafeProductionInitFactory();
-  // "全部" for whoever has several.
-  const [[inSight]] = useSafeProductionFactory(true);
+  const [[allUnits]] = useSafeProductionFactory(true);
   const openedAt = useConstant(() => dayjs().format(TO_THE_SECOND));
   const initialValues = useMemo(
     () => valuesOf(held ?? { tripTime: openedAt, orgNo: unit?.factoryId, orgName: unit?.factoryName }),
@@ -99,11 +94,17 @@ function TripForm() {
   );
 
   const [dispatch, close, untilLeft, write] = [useAppDispatch(), useClose(), useUntilLeft(), useSureWrite()];
+
+  /** All of the trip's month: a colleague may have given it to another unit. */
+  const pagesAround =
+    ({ orgNo, tripTime }: TripRecord) =>
+    (range: Range) =>
+      call(queryTripData, { org_no: allUnits?.value ?? orgNo ?? '', year_month: tripTime?.slice(0, 7) ?? '', ...range });
+
   async function save(values: TripValues) {
-    const pagesOf = pagesAround(inSight);
-    const newest = held && (await readNewest(() => findInList(pagesOf(held), held.uuid)));
+    const newest = held && (await readNewest(() => findInList(pagesAround(held), held.uuid)));
     const trip = tripOf(mergeChanges(values, { loaded: initialValues, held: newest && valuesOf(newest), choices }));
-    const find = () => findHeld(pagesOf(trip), trip, { record: newest ?? held ?? {}, ownToForm });
+    const find = () => findHeld(pagesAround(trip), trip, { record: newest ?? held ?? {}, ownToForm });
     await write<unknown>(() => call(saveTrip, trip), trip.uuid ? find : undefined);
     if (trip.uuid) dispatch(trips.put(trip));
     close();
