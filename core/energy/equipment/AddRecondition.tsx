@@ -38,7 +38,7 @@ interface Props {
   deviceName: string;
   onCancel: () => void;
   /** Closes the form once the record is saved: after a failure it keeps day and photos. */
-  onPositive: (day: string, pictures: UploadedPicture[]) => Promise<void>;
+  onPositive: (day: string, pictures: UploadedPicture[]) => Promise<unknown>;
 }
 
 /** The form for a new repair record, over its tab. */

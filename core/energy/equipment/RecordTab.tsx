@@ -76,8 +76,9 @@ export function RecordTab({ kind, calls, entry }: Props) {
   }
   const [upload] = useOneAtATime((row: CardRow) => untilLeft(pickFor(row), late('附件上传失败')).catch(notifyError));
   const addRecondition = async (day: string, pictures: UploadedPicture[]) => {
-    await untilLeft(afterWrite(file(entry.id, day, pictures), refresh), late('记录添加失败'));
+    const outcome = await untilLeft(afterWrite(file(entry.id, day, pictures), refresh), late('记录添加失败'));
     setIsAdding(false);
+    return outcome;
   };
 
   return (

@@ -185,6 +185,26 @@ describe('the record card', () => {
     expect(toasts).toEqual(told);
   });
 
+  it('offers a new repair again that was refused once its card was left', async () => {
+    const openForm = async () => {
+      await tap('检修情况');
+      await tap('添加检修记录');
+    };
+    await openCard();
+    await openForm();
+    await tap('添加附件');
+    await fail({ match: 'repairUpload', reply: { status: '0', message: '台账已锁定' } });
+    calls.slow = ['repairUpload'];
+    await settle(() => fireEvent.press(screen.getByText('确定')));
+    await settle(router.back);
+    await settle(undefined, 2000);
+    expect(toasts).toEqual(['1号备料线 检修记录添加失败: 台账已锁定']);
+    jest.mocked(Alert.alert).mockClear();
+    await tap('点击查看');
+    await openForm();
+    expect(Alert.alert).toHaveBeenCalledTimes(1);
+  });
+
   it('keeps a new repair until it is saved, once, and deletes its photo at the third try', async () => {
     await openCard();
     await tap('检修情况');
