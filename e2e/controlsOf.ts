@@ -9,10 +9,16 @@ export const controlsOf = (page: Page) => {
   const text = (name: string | RegExp) => page.getByText(name, { exact: true }).filter({ visible: true }).last();
   const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
   const box = (label: string) => text(label).locator('..').getByRole('button').first();
+  /** A record takes no press for a moment after its step has changed, and a flow may have filled in the next one by then. */
+  async function pressSend() {
+    await pause(page);
+    await button('发送').click();
+  }
   return {
     text,
     button,
     box,
+    pressSend,
     /** From the legacy home, or from all services, where the way back from a tile leads. */
     async tile(group: keyof typeof groups, name: string) {
       const tab = page.getByRole('tab', { name: groups[group] });
@@ -42,7 +48,7 @@ export const controlsOf = (page: Page) => {
       await chooser.setFiles(pictures.map(name => `backend/pictures/${name}`));
     },
     async send(nextTab: string) {
-      await button('发送').click();
+      await pressSend();
       await expect(page.getByRole('tab', { name: nextTab, selected: true })).toBeVisible();
     },
   };

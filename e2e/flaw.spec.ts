@@ -48,7 +48,7 @@ test('with slow replies, what is typed survives a late load and a double tap sen
 });
 
 test('a flaw whose replies are lost is stored once, and sent once', async ({ page, fault }) => {
-  const { text, button, tile, choose } = controlsOf(page);
+  const { text, button, tile, choose, pressSend } = controlsOf(page);
   const sent: string[] = [];
   page.on('request', request => sent.push(...(/flaw\/(save|send)/.exec(request.url())?.slice(1) ?? [])));
   const lose = (match: string) => fault({ match, after: true, drop: true, times: 1 });
@@ -66,7 +66,7 @@ test('a flaw whose replies are lost is stored once, and sent once', async ({ pag
   await text(/桥架松动/).click();
 
   await lose('flaw/send');
-  await button('发送').click();
+  await pressSend();
   await expect(page.getByRole('tab', { name: '消缺', selected: true })).toBeVisible();
   expect(sent).toEqual(['save', 'send']);
 });

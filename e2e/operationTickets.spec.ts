@@ -14,7 +14,7 @@ async function openTile(page: Page, group: string, groupKey: string, tile: strin
 }
 
 test('a switching ticket is drafted, permitted, ticked off step by step, and exported from the archive', async ({ page }) => {
-  const { text, button, choose, input, tab, pickMyself, send } = ticketControlsOf(page);
+  const { text, button, choose, input, tab, pickMyself, pressSend, send } = ticketControlsOf(page);
   await openTile(page, '安全生产', 'SafeProduction', '操作票');
   await button('拟票').click();
   await choose('变电站', '110kV铜山变电站');
@@ -49,7 +49,7 @@ test('a switching ticket is drafted, permitted, ticked off step by step, and exp
 
   await text(number).click();
   await choose('执行结果', '已完成');
-  await button('发送').click();
+  await pressSend();
   await button('确认').click();
   await expect(text('请完成所有操作步骤')).toBeVisible();
   await tab('操作步骤');
@@ -70,13 +70,13 @@ test('a switching ticket is drafted, permitted, ticked off step by step, and exp
 });
 
 test('an outage is applied for and refused, and its history says why', async ({ page }) => {
-  const { text, button, box, input, tab, pickMyself } = ticketControlsOf(page);
+  const { text, button, box, input, tab, pickMyself, pressSend } = ticketControlsOf(page);
   async function sendToMyself(label: string, nextTab: string) {
     await box(label).click();
     // A tap while the panel slides in would scroll its list instead.
     await expect(page.getByRole('dialog')).toBeInViewport({ ratio: 0.99 });
     await page.getByRole('dialog').getByText('陈志远').click();
-    await button('发送').click();
+    await pressSend();
     await button('确定').click();
     await expect(page.getByRole('tab', { name: nextTab, selected: true })).toBeVisible();
   }

@@ -48,11 +48,11 @@ interface Route {
 }
 
 test('a safety patrol is walked in order by its tags, signed, reviewed and archived', async ({ page, browser, request }) => {
-  const { text, button, tile, choose, input, tab, pickMyself } = ticketControlsOf(page);
+  const { text, button, tile, choose, input, tab, pickMyself, pressSend } = ticketControlsOf(page);
   const routes: Route[] = await (await request.get('/_relay/routes')).json();
   const { taskNo, points } = routes.find(route => route.taskNo.startsWith('AQXS'))!;
   async function sendAndReopen() {
-    await button('发送').click();
+    await pressSend();
     await expect(button('发送')).toBeHidden();
     await text(taskNo).click();
   }

@@ -36,7 +36,7 @@ test('a drafted switching ticket of the network gets another place, steps by bat
 });
 
 test('a PV switching ticket is reviewed with a picture, and the list then shows it under its next step', async ({ page }) => {
-  const { text, button, choose, attach, tab, pickMyself } = ticketControlsOf(page);
+  const { text, button, choose, attach, tab, pickMyself, pressSend } = ticketControlsOf(page);
   const filter = async (from: string, to: string) => {
     await button(from).click();
     await expect(page).toHaveURL(/Pick/);
@@ -54,7 +54,7 @@ test('a PV switching ticket is reviewed with a picture, and the list then shows 
   await expect(button('删除附件2')).toBeVisible();
   await choose('审查结果', '合格');
   await pickMyself('提交终结人');
-  await button('发送').click();
+  await pressSend();
   await expect(button('发送')).toBeHidden();
   await filter('审核', '终结');
   await expect(text(number)).toBeVisible();

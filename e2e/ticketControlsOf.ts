@@ -4,7 +4,7 @@ import { controlsOf } from './controlsOf';
 
 export function ticketControlsOf(page: Page) {
   const controls = controlsOf(page);
-  const { button, box } = controls;
+  const { button, box, pressSend } = controls;
   const input = (name: string) => page.getByRole('textbox', { name, exact: true }).last();
   return {
     ...controls,
@@ -17,7 +17,7 @@ export function ticketControlsOf(page: Page) {
       await expect(box(label)).toContainText('陈志远');
     },
     async send() {
-      await button('发送').click();
+      await pressSend();
       await button('确认').click();
       await expect(button('发送')).toBeHidden();
     },
