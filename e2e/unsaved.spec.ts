@@ -79,6 +79,8 @@ for (const { screen, user, open, field, list } of [
     await expect(text(offer)).toBeVisible();
     // The first press is the question's own. A browser lets a page hold no second one, and the question goes with its screen.
     await pressBrowserBack(page);
+    // Presses that follow at once are counted wrongly, and any look at the page would count as a touch.
+    await new Promise(resolve => setTimeout(resolve, 1000));
     await pressBrowserBack(page);
     await expect(page).toHaveURL(list);
     await expect(text(offer)).toBeHidden();
