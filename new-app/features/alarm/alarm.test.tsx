@@ -124,6 +124,12 @@ test('a press confirms no alarm that has only just moved up to it', async () => 
   expect(sent('batch/confirm')).toEqual([expect.stringContaining('eventIds=2')]);
 });
 
+test('a confirmation without a reply says what nobody knows the outcome of', async () => {
+  await open('/alarm', ['one-key']);
+  await press('全部确认');
+  expect(toasts.at(-1)).toBe('全部确认结果未知，请核对后再试');
+});
+
 test('a confirmation that fails once the list was left names the alarm', async () => {
   await servePage('alarm/page', [record({ soeid: '7', devName: '1号主变', measureName: '油温' })]);
   await open('/alarm');
