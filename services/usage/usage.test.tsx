@@ -107,30 +107,8 @@ test('visits open and close with the screens', () => {
   expect(after({ routes: [] })).toEqual(['end of 待办']);
 });
 
-test('what is sent tells sign-ins apart and gives no token away', async () => {
-  const Visitor = () => {
-    const { record, flush } = useStat();
-    useEffect(() => {
-      record({ path: ['首页'] });
-      flush();
-    }, [record, flush]);
-    return null;
-  };
-  await draw({
-    index: () => (
-      <StatProvider>
-        <Visitor />
-      </StatProvider>
-    ),
-  });
-  await settle();
-  const [sent] = calls.sent.filter(line => line.includes('batch-save'));
-  expect(sent).toMatch(/"sessionId":"[0-9a-f]{64}"/);
-  expect(sent).toContain('"userNo":"demo"');
-  expect(sent).not.toContain(getLoginToken());
-});
-
-test('what is on its way when its user signs out is not sent again under the next', async () => {
+/** Whatever the test records from now on goes to the service. */
+async function openStat() {
   let stat: Stat | undefined;
   const Visitor = () => {
     const own = useStat();
@@ -144,12 +122,26 @@ test('what is on its way when its user signs out is not sent again under the nex
       </StatProvider>
     ),
   });
-  calls.slow.push('batch-save');
-  await settle(() => {
-    stat!.record({ path: ['首页'] });
-    stat!.flush();
-  });
+  return stat!;
+}
+
+const sent = () => calls.sent.filter(line => line.includes('batch-save'));
+
+test('what is sent tells sign-ins apart and gives no token away', async () => {
+  const { record, flush } = await openStat();
+  record({ path: ['首页'] });
+  await settle(flush);
+  expect(sent()[0]).toMatch(/"sessionId":"[0-9a-f]{64}"/);
+  expect(sent()[0]).toContain('"userNo":"demo"');
+  expect(sent()[0]).not.toContain(getLoginToken());
+});
+
+test('what is on its way when its user signs out is not sent again under the next', async () => {
+  const { record, flush } = await openStat();
+  calls.slow = ['batch-save'];
+  record({ path: ['首页'] });
+  await settle(flush);
   await settle(() => setLoginToken('next'), 5000);
-  await settle(stat!.flush, 5000);
-  expect(calls.sent.filter(line => line.includes('batch-save'))).toHaveLength(1);
+  await settle(flush, 5000);
+  expect(sent()).toHaveLength(1);
 });
