@@ -19,15 +19,15 @@ import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode'
 import { useSafeProductionFactory, useSafeProductionInitFactory } from '~/core/ticket/units/units';
 import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
-import { findHeld, findInList } from '~/core/workflow/holds';
+import { holdsChanges } from '~/core/workflow/holds';
 import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
 import { codePair, entityPair, formatDetail, parseDetail } from '~/core/workflow/pairs';
-import type { Range } from '~/core/workflow/useShelvedPages';
 
 import { trips } from '../slice';
 import { secondsOf, splitSeconds } from './duration';
 import { DurationInput } from './DurationInput';
-import { queryTripData, saveTrip, type TripRecord } from './endpoints';
+import { saveTrip, type TripRecord } from './endpoints';
+import { findTrip } from './findTrip';
 
 type Node = 'factoryDict' | 'voltageLevelDict' | 'responsibilityAscriptionDict' | 'isSpareSwitchDict' | 'substationNode';
 
@@ -95,16 +95,10 @@ function TripForm() {
 
   const [dispatch, close, untilLeft, write] = [useAppDispatch(), useClose(), useUntilLeft(), useSureWrite()];
 
-  /** All of the trip's month: a colleague may have given it to another unit. */
-  const pagesAround =
-    ({ orgNo, tripTime }: TripRecord) =>
-    (range: Range) =>
-      call(queryTripData, { org_no: allUnits?.value ?? orgNo ?? '', year_month: tripTime?.slice(0, 7) ?? '', ...range });
-
   async function save(values: TripValues) {
-    const newest = held && (await readNewest(() => findInList(pagesAround(held), held.uuid)));
+    const newest = held && (await readNewest(() => findTrip(held, allUnits)));
     const trip = tripOf(mergeChanges(values, { loaded: initialValues, held: newest && valuesOf(newest), choices }));
-    const find = () => findHeld(pagesAround(trip), trip, { record: newest ?? held ?? {}, ownToForm });
+    const find = async () => holdsChanges(await findTrip(trip, allUnits), trip, { record: newest ?? held ?? {}, ownToForm }) || undefined;
     await write<unknown>(() => call(saveTrip, trip), trip.uuid ? find : undefined);
     if (trip.uuid) dispatch(trips.put(trip));
     close();

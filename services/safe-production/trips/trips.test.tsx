@@ -1,4 +1,5 @@
 import '~/core/testing/listSizes';
+import dayjs from 'dayjs';
 import { range } from 'es-toolkit';
 import { router, Stack } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
@@ -89,10 +90,16 @@ test('a trip that a colleague has changed meanwhile keeps his changes, unless th
   expect(trips().byId.get(uuid)).toMatchObject({ ...duration('3', '0', '0'), switchLine: '备用线', bz: '已复电' });
 });
 
-test('a trip that a colleague has given to another unit stays there', async () => {
-  const { uuid } = await openLedger({});
+const back = (time: string, unit: 'month' | 'year') => ({ tripTime: dayjs(time).subtract(1, unit).format('YYYY-MM-DD HH:mm:ss') });
+
+test.each([
+  ['unit', () => ({ orgNo: '1100', orgName: 'Korvane电力苏州分公司', substationId: '22000010', substationName: '110kV娄葑变电站' })],
+  ['month', (time: string) => back(time, 'month')],
+  ['year', (time: string) => back(time, 'year')],
+])('a trip that a colleague has moved to another %s stays there', async (_, move) => {
+  const { uuid, tripTime } = await openLedger({});
+  const moved = move(tripTime);
   await press('试验跳闸');
-  const moved = { orgNo: '1100', orgName: 'Korvane电力苏州分公司', substationId: '22000010', substationName: '110kV娄葑变电站' };
   trips().byId.set(uuid, { ...trips().byId.get(uuid)!, ...moved });
   await type('备注', '已复电');
   await press('保存');
@@ -105,7 +112,7 @@ test('where the ledger lacks the trip, nobody knows whether it was saved, and it
   await press('试验跳闸');
   await type('备注', '已复电');
   await fail({ match: 'saveTrip', status: 504, times: 1 });
-  await fail({ match: 'queryTripData', reply: { results: [] }, times: 2 });
+  await fail({ match: 'queryTripData', reply: { results: [] } });
   await press('保存');
   await press('保存');
   expect(asked.mock.calls.map(([title]) => title)).toEqual(['上次提交结果未知']);
