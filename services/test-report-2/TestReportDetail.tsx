@@ -9,14 +9,13 @@ import { Form } from '~/core/form/Form';
 import { FormHeader } from '~/core/form/FormActions';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useScreenForm } from '~/core/form/useScreenForm';
-import { notifyError } from '~/core/kit/errorNotice';
 import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useAreParamsGone, useHandedParams } from '~/core/navigation/params';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { afterWrite } from '~/core/state/afterWrite';
-import { useConstant, useIsShown } from '~/core/tools/reactHooks';
+import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { checkRules, type Rule } from '~/core/workflow/rules';
 
@@ -27,6 +26,7 @@ import type { TestReportBaseInfo } from './records';
 import { reloadReports } from './reload';
 import { SubReportList } from './SubReportList';
 import { useDownload } from './useDownload';
+import { useNamedFailure } from './useNamedFailure';
 
 interface DetailParams {
   /** Absent for a new report. */
@@ -75,15 +75,11 @@ export function TestReportDetail() {
 }
 
 function Report({ item, enable = true }: DetailParams) {
-  const isShown = useIsShown();
+  const named = useNamedFailure();
   const form = useScreenForm<TestReportBaseInfo>({
     initialValues: useConstant(() => item ?? { syrq: dayjs().format('YYYY-MM-DD'), istrq: dayjs().format(TO_THE_SECOND) }),
     validate: report => checkRules(rules, report, { step: '' }),
-    onSubmit: (report, self) =>
-      save(report, self).catch(error => {
-        if (!isShown.current) notifyError(error, `试验报告 ${report.bh || report.symc} 保存失败`);
-        throw error;
-      }),
+    onSubmit: (report, self) => named(save(report, self), `试验报告 ${report.bh || report.symc} 保存失败`),
   });
   const [download, cover] = useDownload(DOWNLOAD_CHILD);
   return (

@@ -19,6 +19,7 @@ import { unnamedWrite } from './looks';
 import type { TestReportBaseInfo } from './records';
 import { reloadReports } from './reload';
 import { SaveBar } from './SaveBar';
+import { useNamedFailure } from './useNamedFailure';
 
 interface Verification extends TestReportBaseInfo {
   shjg?: { name: string; value: number };
@@ -46,6 +47,7 @@ const rules: Rule<Verification>[] = [
 
 function Verify({ item }: { item: TestReportBaseInfo }) {
   const close = useClose();
+  const named = useNamedFailure();
   const [isDone, setIsDone] = useState(false);
   const form = useScreenForm<Verification>({
     // A result that came with the record is that of an earlier round.
@@ -53,7 +55,8 @@ function Verify({ item }: { item: TestReportBaseInfo }) {
     validate: values => checkRules(rules, values, { step: '' }),
     async onSubmit({ uuid, shjg, shyj }) {
       let reload: Promise<void> | undefined;
-      await afterWrite(call(verifySybgBaseInfo, { uuid, shjg: shjg?.value, shyj }), () => void (reload = reloadReports()));
+      const verdict = afterWrite(call(verifySybgBaseInfo, { uuid, shjg: shjg?.value, shyj }), () => void (reload = reloadReports()));
+      await named(verdict, `试验报告 ${item.bh || item.symc} 审核失败`);
       setIsDone(true);
       void reload?.then(close);
     },

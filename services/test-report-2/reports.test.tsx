@@ -33,6 +33,7 @@ async function open(route: string, params?: object) {
   await settle();
 }
 
+type Report = ReturnType<typeof reportIn>;
 const reportIn = (status: string) => [...reports().values()].findLast(report => report.status === status)!;
 const sent = (operation: string) => calls.sent.filter(line => line.includes(operation));
 const queryOf = (line = '') => Object.fromEntries(new URLSearchParams(line.split(' ')[0]?.split('?')[1]));
@@ -139,14 +140,22 @@ test('the first save gives a report its number, and the next one changes that re
   expect(toasts).toEqual(['成功', '成功']);
 });
 
-test('a save that fails once its report was left is told with that report', async () => {
-  const { bh, fields } = reportIn('0');
-  await open('TestReportDetail', { item: { ...fields, bh } });
-  await fail({ match: 'saveSybg', status: 500, times: 1 });
-  calls.slow = ['saveSybg'];
+test.each([
+  ['a report', 'TestReportDetail', ({ fields }: Report) => ({ item: { ...fields, bh: 'SY-7' } }), '保存'],
+  ['a verification', 'TestReportVerify', () => ({ item: { bh: 'SY-7' } }), '审核'],
+  ['a sub-report', 'TestSubReport', () => ({ values: { bh: 'SY-7', sylx: 'byq' } }), '保存'],
+])('%s whose save fails once it was left is told with its number', async (_, route, paramsOf, operation) => {
+  await open(route, paramsOf(reportIn('0')));
+  if (operation === '审核') {
+    await type('审核意见', '齐全');
+    await settle(() => fireEvent.press(screen.getAllByRole('button')[0]!), 700);
+    await press('通过');
+  }
+  await fail({ match: 'Sybg', status: 500 });
+  calls.slow = ['Sybg'];
   await press('保存');
   await settle(goBack, 2000);
-  expect(toasts).toEqual([`试验报告 ${bh} 保存失败: 服务器开小差了`]);
+  expect(toasts).toEqual([`试验报告 SY-7 ${operation}失败: 服务器开小差了`]);
 });
 
 const openMenu = () => settle(() => fireEvent.press(screen.getAllByLabelText('更多操作')[0]!));
