@@ -40,6 +40,13 @@ test('a record that could not be read goes out as the form holds it', () => {
   expect(mergeChanges(edited, { loaded, held: undefined })).toBe(edited);
 });
 
+test('a record whose reading takes too long holds up no save', async () => {
+  jest.useFakeTimers();
+  const reading = readNewest(() => new Promise(() => {}));
+  await jest.advanceTimersByTimeAsync(5000);
+  await expect(reading).resolves.toBeUndefined();
+});
+
 test('a record that is read when its user has signed out is not saved in the name of the next', async () => {
   setLoginToken('his');
   const reading = readNewest(async () => {

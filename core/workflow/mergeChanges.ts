@@ -1,3 +1,5 @@
+import { withTimeout } from 'es-toolkit';
+
 import { editsBetween } from '~/core/form/edits';
 import { withinLogin } from '~/core/login/loginToken';
 
@@ -23,6 +25,9 @@ export function mergeChanges<Values extends object>(edited: Values, { loaded, he
   return { ...held, ...Object.fromEntries(entries.filter(([key]) => own.has(key))) };
 }
 
-/** Reads a record just before it is saved. Where that fails, the save must still go out. */
+/** Milliseconds. The user waits for his save meanwhile. */
+const TIME_TO_READ = 5000;
+
+/** Reads a record just before it is saved. Where that fails or takes too long, the save must still go out. */
 export const readNewest = <Values>(read: () => Promise<Values | null | undefined>) =>
-  withinLogin(async () => (await read().catch(() => undefined)) ?? undefined);
+  withinLogin(async () => (await withTimeout(read, TIME_TO_READ).catch(() => undefined)) ?? undefined);
