@@ -5,7 +5,7 @@ import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 
 import { listOf } from './replyParts';
 import { withRowCount } from './rowCount';
-import { accepted, assertDataStatus, entity, list, page, plain, result, simple, status } from './takes';
+import { accepted, assertDataStatus, entity, list, page, plain, result, simple, status, usableList, usablePage } from './takes';
 
 const anything = z.unknown();
 const Row = z.object({ n: z.coerce.number() });
@@ -21,6 +21,8 @@ test.each<[take: (reply: unknown) => unknown, reply: unknown, payload: unknown]>
   [list(Row), wrap({ list: null }), []],
   [page(Row), wrap({ list: [{ n: '1' }], ...numbers }), { list: [{ n: 1 }], ...numbers }],
   [page(Row), wrap({ list: null, ...numbers, totalPage: '1' }), { list: [], ...numbers }],
+  [usableList(Row), wrap({ list: [{ n: '1' }, null] }), withRowCount([{ n: 1 }], 2)],
+  [usablePage(Row), wrap({ list: [null, { n: '1' }], ...numbers }), { list: withRowCount([{ n: 1 }], 2), ...numbers }],
   [result(0, listOf(Row)), { status: 0, result: [{ n: '1' }, null, { n: 'one' }, { n: 2 }] }, withRowCount([{ n: 1 }, { n: 2 }], 4)],
   [simple(), wrap({}), '好'],
   [assertDataStatus(0), { status: '0' }, { status: '0' }],
@@ -36,6 +38,8 @@ test.each<[take: (reply: unknown) => unknown, reply: unknown, type: new (...args
   [entity(Row), wrap({}), ApiDataSchemeError, 'Invalid input'],
   [entity(Row), null, ApiDataSchemeError, 'Invalid input'],
   [list(Row), wrap({ list: [{ n: 1 }, {}] }), ApiDataSchemeError, 'Invalid input'],
+  [usableList(Row), wrap({ list: 'none' }), ApiDataSchemeError, 'Invalid input'],
+  [page(Row), wrap({ list: [{}], ...numbers }), ApiDataSchemeError, 'Invalid input'],
   [page(Row), wrap({ list: [] }), ApiDataSchemeError, 'Invalid input'],
   [simple(), wrap({}, 60003), MicroApiError, '好'],
   [assertDataStatus(0), { status: 1, message: '已存在' }, CustomApiError, '已存在'],

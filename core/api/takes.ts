@@ -32,8 +32,13 @@ const parseStd = <Payload, T>(payload: ZodType<Payload>, pick: (payload: Payload
 /** The entity of a micro-API envelope. */
 export const parseStdEntity = <T>(schema: ZodType<T>) => parseStd(z.object({ entity: schema }), ({ entity }) => entity as T);
 
-/** The list of a micro-API envelope. */
-export const parseStdList = <T>(schema: ZodType<T>) => parseStd(z.object({ list: wholeListOf(schema) }), ({ list }) => list);
+const parseList = <T>(list: ZodType<T[]>) => parseStd(z.object({ list }), payload => payload.list as T[]);
+
+/** The list of a micro-API envelope. One row that does not fit fails it, as where rights or the files of a record hang on the list. */
+export const parseStdList = <T>(schema: ZodType<T>) => parseList(wholeListOf(schema));
+
+/** The same for a list that users look through: a row that can't be used costs them none of the others. */
+export const usableList = <T>(schema: ZodType<T>) => parseList(listOf(schema));
 
 export interface Page<T> {
   list: T[];
@@ -46,19 +51,24 @@ export interface Page<T> {
 
 export const EMPTY_PAGE: Page<never> = { list: [], pageNo: 0, pageSize: 0, recordCount: 0, totalCount: 0, totalPage: 0 };
 
-/** The paging record of a micro-API envelope. */
-export const parseStdPagingList = <T>(schema: ZodType<T>): Take<Page<T>> =>
+const parsePage = <T>(list: ZodType<T[]>): Take<Page<T>> =>
   parseStd(
     z.object({
-      list: wholeListOf(schema),
+      list,
       pageNo: AsNumber,
       pageSize: AsNumber,
       recordCount: AsNumber,
       totalCount: AsNumber,
       totalPage: AsNumber,
     }),
-    page => page,
+    page => page as Page<T>,
   );
+
+/** The paging record of a micro-API envelope. One row that does not fit fails it. */
+export const parseStdPagingList = <T>(schema: ZodType<T>) => parsePage(wholeListOf(schema));
+
+/** The same where such a row is left out, as by `usableList`. */
+export const usablePage = <T>(schema: ZodType<T>) => parsePage(listOf(schema));
 
 /** The message of a micro-API envelope, which carries nothing else. */
 export const parseStdSimple = () => parseStd(z.object({ message: z.string() }), ({ message }) => message);
@@ -66,10 +76,10 @@ export const parseStdSimple = () => parseStd(z.object({ message: z.string() }), 
 /** A micro-API envelope that says yes, whatever it carries. */
 export const acknowledged = () => parseStd(z.unknown().optional(), () => undefined);
 
-/** Any reply but a micro-API envelope that says no. */
+/** Any reply but a micro-API envelope that says no. One without words is known by its type: another reply may have a `code`, too. */
 export const unlessRefused = (): Take<undefined> => reply => {
   const refused = refusalIn(reply);
-  if (refused) throw new MicroApiError(refused.code, refused.message);
+  if (refused?.message || (refused && fieldOf(reply, 'type'))) throw new MicroApiError(refused.code, refused.message);
   return undefined;
 };
 

@@ -3,7 +3,7 @@ import { z, type ZodType } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
 import { Id, listOf, OptionalText } from '~/core/api/replyParts';
-import { list, plain, simple } from '~/core/api/takes';
+import { plain, simple, usableList } from '~/core/api/takes';
 import { SECURITY } from '~/core/session/endpoints';
 
 import { DeptInfo, OrgInfo, UserInfo, type OrganizationRecord } from './records';
@@ -47,7 +47,7 @@ const search = (path: string, record: ZodType<OrganizationRecord & { seniorIdPai
     via: 'olderMicro',
     path: `${SECURITY}/${path}/list/keyword`,
     send: (keyword: string) => ({ body: new URLSearchParams({ keyword }).toString() }),
-    take: list(record.transform(({ seniorIdPairs: seniorKeys, ...found }) => ({ ...found, seniorKeys }) as OrganizationSearchResult)),
+    take: usableList(record.transform(({ seniorIdPairs: seniorKeys, ...found }) => ({ ...found, seniorKeys }) as OrganizationSearchResult)),
   });
 
 export const searchOrg = search('organization/org', OrgInfo.extend(seniors));

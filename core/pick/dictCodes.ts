@@ -5,7 +5,7 @@ import { z } from 'zod';
 import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { AsText, Label, OptionalText } from '~/core/api/replyParts';
-import { list } from '~/core/api/takes';
+import { usableList } from '~/core/api/takes';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { useAppDispatch, useAppShallowEqualSelector } from '~/core/store/hooks';
@@ -21,16 +21,12 @@ const DictCodeRecord = z.looseObject({
 });
 export type DictCodeRecord = z.infer<typeof DictCodeRecord>;
 
-/** A code without a value can't be picked or stored, but the others can. */
-const Unusable = z.object({ value: z.null().optional() }).transform(() => null);
-const takeCodes = list(DictCodeRecord.or(Unusable));
-
 const getDictCodes = endpoint({
   name: 'dict-codes',
   via: 'olderMicro',
   path: 'spm-common-microservice-business/code/list',
   send: (codeType: string) => ({ query: { codeType } }),
-  take: (...reply) => takeCodes(...reply).filter(code => code !== null),
+  take: usableList(DictCodeRecord),
 });
 
 declare module '~/core/store/AppStore' {

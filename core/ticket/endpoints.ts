@@ -4,7 +4,7 @@ import { z, type ZodType } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
-import { fields, wholeListOf } from '~/core/api/replyParts';
+import { fields, listOf as usableRowsOf } from '~/core/api/replyParts';
 import { plain } from '~/core/api/takes';
 import { addresses, text } from '~/core/workflow/fieldSchemas';
 import type { Range } from '~/core/workflow/useShelvedPages';
@@ -98,5 +98,5 @@ export const getStations = endpoint({
   via: 'olderMicro',
   path: ({ site }: { site: Site; orgNo: string }) => stationPaths[site],
   send: ({ orgNo }) => ({ body: formBody({ orgNo }) }),
-  take: plain(wholeListOf(z.looseObject({ id: text, name: text }))),
+  take: plain(usableRowsOf(z.looseObject({ id: text, name: text }))),
 });

@@ -57,7 +57,7 @@ const enveloped: Omit<Speech, 'check'> = {
   record: entity,
   list: schema => reply => {
     acknowledged()(reply);
-    return plain(z.object({ data: z.object({ list: z.array(schema).nullish() }) }))(reply).data.list;
+    return plain(z.object({ data: z.object({ list: rowsOf(schema).nullish() }) }))(reply).data.list;
   },
 };
 

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { Id, LenientFigure, listOf, OptionalText, TextOrNumber } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
-import { assertDataStatus, page, plain, unlessRefused } from '~/core/api/takes';
+import { assertDataStatus, plain, unlessRefused, usablePage } from '~/core/api/takes';
 
 /** The most alarms that one page of the legacy list holds. */
 export const ALARM_QUERY_LIMIT = 500;
@@ -37,7 +37,7 @@ export const currentAlarmPage = endpoint({
   via: 'olderMicro',
   path: 'pdm-microservice-business/pdm/alarm/queryCurrentAlarmPage',
   send: (pageNo: number) => ({ query: { pageNo, pageSize: ALARM_QUERY_LIMIT } }),
-  take: page(CurrentAlarm.loose()),
+  take: usablePage(CurrentAlarm.loose()),
 });
 
 /** The server decides which: those of the user's organisations, of the last month. */

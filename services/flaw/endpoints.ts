@@ -4,7 +4,7 @@ import { endpoint, type Endpoint, type Take } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { listIn } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
-import { assertDataStatus, entity, list, plain, result, status, withRecord } from '~/core/api/takes';
+import { assertDataStatus, entity, plain, result, status, usableList, withRecord } from '~/core/api/takes';
 
 import { FlawBean } from './flawBean';
 
@@ -46,7 +46,7 @@ export const distributionCalls: FlawCalls = {
     path: `${PDM}/pagelist`,
     // The service's `page` is the offset.
     send: ({ assetId, start, limit }: FlawPage) => ({ query: { assetId, results: limit, page: start } }),
-    take: list(FlawBean),
+    take: usableList(FlawBean),
     recover: ifNothingFound([]),
   }),
   detail: endpoint({

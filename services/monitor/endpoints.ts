@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { namedCall } from '~/core/api/legacyCall';
 import { AsNumber, Id, Label, listIn, OptionalText } from '~/core/api/replyParts';
-import { acknowledged, list, plain } from '~/core/api/takes';
+import { acknowledged, plain, usableList } from '~/core/api/takes';
 
 /** "combine" closes a breaker, "divide" opens it. */
 export type BreakerCommand = 'combine' | 'divide';
@@ -59,7 +59,7 @@ export const getControllerStates = endpoint({
   path: `${CONTROLLERS}/queryHdKzqInfo`,
   send: (_: undefined) => ({}),
   background: true,
-  take: list(z.object({ sbid: OptionalText, kzqstatus: OptionalText })),
+  take: usableList(z.object({ sbid: OptionalText, kzqstatus: OptionalText })),
 });
 
 const RunDatum = z.object({
@@ -82,7 +82,7 @@ export const getRunData = endpoint({
   path: `${CONTROLLERS}/queryDevTagsAndRunDatas`,
   send: ofDevice,
   background: true,
-  take: list(RunDatum),
+  take: usableList(RunDatum),
 });
 
 /** Has the controller read anew; its values arrive a little later. */

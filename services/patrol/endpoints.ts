@@ -4,7 +4,7 @@ import { endpoint, type Endpoint, type Take } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { listOf, rowsOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
-import { acknowledged, assertDataStatus, entity, list, plain, status } from '~/core/api/takes';
+import { acknowledged, assertDataStatus, entity, plain, status, usableList } from '~/core/api/takes';
 import { CustomApiError } from '~/core/errors/errors';
 import { text } from '~/core/workflow/fieldSchemas';
 
@@ -47,7 +47,7 @@ export const distributionCalls: PatrolCalls = {
     send: ({ start, limit, filter }: PatrolPage) => ({
       query: { pageNum: Math.floor(start / limit), pageSize: limit, tourProperty: filter || undefined },
     }),
-    take: list(PatrolTaskRecord),
+    take: usableList(PatrolTaskRecord),
     recover: ifNothingFound([]),
   }),
   detail: endpoint({

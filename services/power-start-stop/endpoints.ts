@@ -1,7 +1,7 @@
 import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
-import { acknowledged, entity, list } from '~/core/api/takes';
+import { acknowledged, entity, usableList } from '~/core/api/takes';
 import { storedRecordOf } from '~/core/ticket/endpoints';
 import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import { text } from '~/core/workflow/fieldSchemas';
@@ -44,7 +44,7 @@ export type ProcessEntry = z.infer<typeof ProcessEntry>;
 export const getProcessTaskList = endpoint({
   ...method('getProcessTaskList'),
   send: ({ uuid, status }: Pick<TicketRecord, 'uuid' | 'status'>) => ({ query: { uuid, isEnd: status === Status.End ? '1' : '0' } }),
-  take: list(ProcessEntry),
+  take: usableList(ProcessEntry),
 });
 
 const Unit = z.object({ value: text, name: text });
@@ -52,7 +52,7 @@ export type Unit = z.infer<typeof Unit>;
 export const ALL_UNITS = { value: '', name: '全部' };
 
 /** The departments that do maintenance. */
-export const getUnits = endpoint({ ...method('jxdwList'), take: list(Unit) });
+export const getUnits = endpoint({ ...method('jxdwList'), take: usableList(Unit) });
 
 const Candidate = z.object({ userName: text, userNo: text, userMobile: text, deptName: text });
 export type Candidate = z.infer<typeof Candidate>;
@@ -60,5 +60,5 @@ export type Candidate = z.infer<typeof Candidate>;
 export const getCandidates = endpoint({
   ...method('getApUnderList'),
   send: (query: { type: CandidateType; deptNo?: string }) => ({ query }),
-  take: list(Candidate),
+  take: usableList(Candidate),
 });

@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint, type Take } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
-import { acknowledged, entity, list } from '~/core/api/takes';
+import { acknowledged, entity, list, usableList } from '~/core/api/takes';
 
 import { Attachment, RecordItem, SectionScheme, TestReportBaseInfo, TestReportChildInfo, TestReportTypeCode } from './records';
 
@@ -29,15 +29,15 @@ export interface TestDays {
   syrqend: string;
 }
 
-export const querySybgBaseInfo = operation<TestDays>('querySybgBaseInfo')(list(TestReportBaseInfo));
+export const querySybgBaseInfo = operation<TestDays>('querySybgBaseInfo')(usableList(TestReportBaseInfo));
 export const saveSybgBaseInfo = write<TestReportBaseInfo>('saveSybgBaseInfo')(entity(TestReportBaseInfo.nullish()));
 export const submitSybgBaseInfo = write<ByUuid>('submitSybgBaseInfo')(acknowledged());
 /** Deletes sub-reports too. */
 export const deleteSybgBaseInfo = write<ByUuid>('deleteSybgBaseInfo')(acknowledged());
 export const verifySybgBaseInfo = write<ByUuid & { shjg?: number; shyj?: string }>('verifySybgBaseInfo')(acknowledged());
 
-export const querySybgChildInfoByBaseId = operation<ByUuid>('querySybgChildInfoByBaseId')(list(TestReportChildInfo));
-export const getSybgCodes = operation<undefined>('getSybgCodes')(list(TestReportTypeCode));
+export const querySybgChildInfoByBaseId = operation<ByUuid>('querySybgChildInfoByBaseId')(usableList(TestReportChildInfo));
+export const getSybgCodes = operation<undefined>('getSybgCodes')(usableList(TestReportTypeCode));
 export const getSybgTagmodelDatas = operation<ByUuid>('getSybgTagmodelDatas')(list(RecordItem));
 
 const Scheme = z.object({ data: z.object({ list: z.array(z.unknown()) }) });

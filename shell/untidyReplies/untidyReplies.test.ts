@@ -35,8 +35,8 @@ const WORK_TICKETS = '/aqsc-gzp-microservice-business/aqsc';
 const PV = 'externormal-microservice-business/pv';
 
 /**
- * The calls that refuse the whole list for one field, and for which. The lists of the micro-API leave nobody out, so a row that
- * can't be told from the others fails them all. To stand here a call must refuse; a list of any other service has no need to.
+ * The calls that refuse the whole list for one field, and for which. The lists of the new screens leave nobody out, so a row that
+ * can't be told from the others fails them all. To stand here a call must refuse; a list of a legacy screen has no need to.
  */
 const refusing: [fields: string, ...calls: string[]][] = [
   // Rights, money and alarms hang on these records: each of their fields is as it was agreed, or nothing shows.
@@ -68,17 +68,9 @@ const refusing: [fields: string, ...calls: string[]][] = [
   ['records', '/newenergy/queryEpowerNbqList', '/newenergy/queryEpowerEleMeterList'],
   // What tells the rows apart, or says what they are.
   ['contentId stitle', 'news'],
-  ['uuid', 'dn/repair/list', 'camera-monitor/scenes', 'hazzard/events', 'PVCleanTask/tasks', 'pv-patrol-task/list', 'pv-flaw-task/list'],
+  ['uuid', 'camera-monitor/scenes', 'hazzard/events', 'PVCleanTask/tasks', 'pv-patrol-task/list', 'pv-flaw-task/list'],
   ['uuid', 'PV Repair/tasks'],
-  [
-    'id',
-    'dn/repair/station/list',
-    'device-monitor/device-tree',
-    'hazzard/factories',
-    'PV/factory-list',
-    'work-list-counts',
-    'pdom/factoryStationList',
-  ],
+  ['id', 'device-monitor/device-tree', 'hazzard/factories', 'PV/factory-list', 'pdom/factoryStationList'],
   ['id name', 'pv/station/list', `${PV}/powerStationUtilizationHourList`],
   ['id name', `${PV}/powerStationPowerConversionEfficiencyList`],
   ['id name lastReadTime', 'monitor/gateway'],
@@ -86,11 +78,6 @@ const refusing: [fields: string, ...calls: string[]][] = [
   ['id customerId assetList.id assetList.meteringPoint', 'POWER_ADJUSTMENT/customer-list', 'BASIC_ELECTRICITY/customer-list'],
   ['id customerId assetList.id assetList.meteringPoint', 'ELECTRICITY_CONSUMPTION/customer-list'],
   ['orgNo', 'apply-common-microservice-business/apply/common/getGrantSubburoList'],
-  ['soeid', 'current-alarm-page'],
-  ['deptNo', 'security/organization/dept'],
-  ['orgNo', 'security/organization/org'],
-  ['userId userNo', 'security/user/simple'],
-  ['DEV_ID MEASURETAG', 'current-measures'],
   ['devId', 'device-connectivity/list'],
   ['measuretag', 'measure/device-measure-data'],
   ['userNo', 'PV/available-reviewers'],
@@ -99,7 +86,16 @@ const refusing: [fields: string, ...calls: string[]][] = [
   ['status', 'PVCleanTask/status summary', 'pv-patrol-task/count-group-by-status', 'PV Repair/status-count'],
   ['dataItem', 'PVCleanTask/task'],
   ['code', 'pv-patrol-task/error-entries'],
-  ['taskId businessKey module', 'work-list'],
+];
+
+/** The calls over the legacy back ends that refuse a list with null in place of a row: rights, forms and figures want all of it. */
+// prettier-ignore
+const indivisible = [
+  'permission-pages', 'news', 'getSybgTagmodelDatas', 'workspace/tasks-info', 'monitor/stations', 'pv/station/list',
+  ...['queryDevMeasureTags', 'batchQueryMeasure'].map(method => `tqfcommon-microservice-business/common/${method}`),
+  ...['powerStationUtilizationHourList', 'powerStationPowerConversionEfficiencyList'].map(figures => `${PV}/${figures}`),
+  ...['initDeptEnergydedb', 'initDeptEnergyDeChart', 'queryDeptEnergyKhZb'].map(figures => `querySpaceEnergy/${figures}`),
+  '/newenergy/queryEpowerHlxInit',
 ];
 
 /** They give one record, or the demo has no rows for them. */
@@ -205,16 +201,16 @@ function refusedIn({ take }: Call, body: unknown) {
 const countIn = (payload: unknown): number =>
   Array.isArray(payload) ? rowCountOf(payload) : isRecord(payload) ? sumBy(Object.values(payload), countIn) : 0;
 
-/** Whether its list still tells how many rows the reply had, when one of them can't be used. It may also refuse such a reply. */
-function counts({ take }: Call, body: unknown) {
+/** What a list of which one row can't be used does: it still tells how many rows the reply had, has lost that count, or is refused. */
+function withNull({ take }: Call, body: unknown) {
   const whole = { reply: cut(body) };
   const list = [...placesIn(whole)].map(({ holder, field }) => holder[field]).find(Array.isArray);
   const size = countIn(take(whole.reply));
   list?.push(null);
   try {
-    return countIn(take(whole.reply)) === size + 1;
+    return countIn(take(whole.reply)) === size + 1 ? 'counted' : 'uncounted';
   } catch {
-    return true;
+    return 'refused';
   }
 }
 
@@ -234,7 +230,7 @@ test('no untidy value costs users the other rows of a list, or its later pages',
 
   const given: Given = {};
   const refused: Record<string, string> = {};
-  const uncounted: string[] = [];
+  const replies = { counted: [], uncounted: [], refused: [] } as Record<ReturnType<typeof withNull>, string[]>;
   const meetsRows = async (row: Call) => {
     const name = nameOf(row);
     for (const args of questionsFor(name, given)) {
@@ -245,7 +241,8 @@ test('no untidy value costs users the other rows of a list, or its later pages',
       given[name] ??= rowsIn(body) as Row[];
       const fields = refusedIn(row, body);
       if (fields) refused[name] = fields;
-      if (!counts(row, body)) uncounted.push(name);
+      const outcome = withNull(row, body);
+      if (outcome !== 'refused' || row.via !== 'micro') replies[outcome].push(name);
       return true;
     }
     return false;
@@ -261,7 +258,8 @@ test('no untidy value costs users the other rows of a list, or its later pages',
   }
   // A call that gives no rows is not tested: name its arguments in `questions.ts`.
   expect(waiting.map(nameOf)).toEqual([]);
-  expect(new Set(uncounted)).toEqual(new Set(inOnePiece));
+  expect(new Set(replies.uncounted)).toEqual(new Set(inOnePiece));
+  expect(new Set(replies.refused)).toEqual(new Set(indivisible));
 
   const expected = Object.fromEntries(refusing.flatMap(([fields, ...calls]) => calls.map(name => [name, fields])));
   expect(mapValues(refused, (fields, name) => (expected[name] === 'any' ? 'any' : fields))).toEqual(expected);

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
 import { AsText, OptionalFigure, OptionalText, TextOrNumber } from '~/core/api/replyParts';
-import { EMPTY_PAGE, list, page } from '~/core/api/takes';
+import { EMPTY_PAGE, usableList, usablePage } from '~/core/api/takes';
 
 const WORK_LIST = 'pdm-microservice-business/pdm/worklist';
 
@@ -34,7 +34,7 @@ export const flowCounts = endpoint({
   path: `${WORK_LIST}/statisticFlowInfoList`,
   send: (module: string) => ({ json: { module } }),
   background: true,
-  take: list(z.object({ id: AsText, count: OptionalFigure.transform(count => count ?? 0) })),
+  take: usableList(z.object({ id: AsText, count: OptionalFigure.transform(count => count ?? 0) })),
 });
 
 interface WorkListPage {
@@ -50,6 +50,6 @@ export const workList = endpoint({
   send: ({ module, start, limit }: WorkListPage) => ({
     body: new URLSearchParams({ start: `${start}`, limit: `${limit}`, module }).toString(),
   }),
-  take: page(WorkListItem),
+  take: usablePage(WorkListItem),
   recover: ifNothingFound(EMPTY_PAGE),
 });

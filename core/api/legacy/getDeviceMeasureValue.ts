@@ -4,7 +4,7 @@ import { z } from 'zod';
 import { call } from '../call';
 import { endpoint } from '../endpoint';
 import { AsText, Id, TextOrNumber } from '../replyParts';
-import { list } from '../takes';
+import { usableList } from '../takes';
 
 /** One pair for every device and tag, device by device. */
 export const pairsOf = (devices: Id | Id[], tags: string | string[]) =>
@@ -18,7 +18,7 @@ const currentMeasures = endpoint({
   path: 'spm-common-microservice-business/measure/current/list',
   send: (pairs: ReturnType<typeof pairsOf>) => ({ json: pairs.map(([key, value]) => ({ key, value })) }),
   background: true,
-  take: list(Value),
+  take: usableList(Value),
 });
 
 /** Current values from the micro-API gateway; what it does not know is left out. */

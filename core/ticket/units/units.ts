@@ -4,7 +4,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { Label } from '~/core/api/replyParts';
-import { list } from '~/core/api/takes';
+import { usableList } from '~/core/api/takes';
 import { AuthSelector } from '~/core/login/auth';
 import { useDictCode } from '~/core/pick/dictCodes';
 import { useRequest } from '~/core/query/useRequest';
@@ -31,7 +31,7 @@ const getOrgList = endpoint({
   via: 'olderMicro',
   path: 'ptm-microservice-business/ptm/common/getOrgList',
   send: (showAll: boolean) => ({ body: formBody({ is_show_all: showAll }) }),
-  take: list(z.object({ org_no: Label, org_name: Label }).transform(org => ({ value: org.org_no, name: org.org_name }))),
+  take: usableList(z.object({ org_no: Label, org_name: Label }).transform(org => ({ value: org.org_no, name: org.org_name }))),
 });
 
 /** The units of the standard service, none while they load or after a failure, and how their load stands. */

@@ -4,7 +4,7 @@ import { call } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { fields } from '~/core/api/replyParts';
-import { acknowledged, list } from '~/core/api/takes';
+import { acknowledged, usableList } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
 
 import type { PageArgs } from '../parts/pagesOf';
@@ -28,7 +28,7 @@ export const listContracts = endpoint({
   send: ({ start, limit, recordUuid }: PageArgs & { recordUuid?: string }) => ({
     body: formBody({ start, limit, recordUuid: recordUuid ?? null }),
   }),
-  take: list(Contract),
+  take: usableList(Contract),
 });
 
 /** For `findHeld`: those of the same record. There is no other way to read one. */

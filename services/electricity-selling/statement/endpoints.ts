@@ -2,7 +2,7 @@ import { z } from 'zod';
 
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
-import { list } from '~/core/api/takes';
+import { list, usableList } from '~/core/api/takes';
 
 import { shownFields } from '../figures/shownFields';
 import type { SellingNode } from '../state/orgTree';
@@ -28,7 +28,7 @@ export const listStatements = endpoint({
   via: 'olderMicro',
   path: `${BILL}/queryVmBillDataByCustomer`,
   send: (args: OfCompany & { statisticYm: string }) => ({ body: formBody({ ...args, start: 0, limit: 1 }) }),
-  take: list(Statement),
+  take: usableList(Statement),
 });
 
 const documentRow = (method: string) =>
@@ -51,5 +51,5 @@ export const listSettledMonths = endpoint({
   via: 'olderMicro',
   path: `${BILL}/statisticsVmBillYearDataByCustomer`,
   send: (query: OfCompany & { year: string }) => ({ query }),
-  take: list(SettledMonth),
+  take: usableList(SettledMonth),
 });

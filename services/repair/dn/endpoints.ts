@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { multipart } from '~/core/api/multipart';
 import { AsText, fields, Label } from '~/core/api/replyParts';
-import { entity, list, page, simple, withRecord } from '~/core/api/takes';
+import { entity, simple, usableList, usablePage, withRecord } from '~/core/api/takes';
 import { nonNullableObject } from '~/core/tools/nonNullableObject';
 import { entriesOf, text } from '~/core/workflow/fieldSchemas';
 
@@ -52,7 +52,7 @@ export const getRepairTaskList = endpoint({
   method: 'get',
   path: `${AT}/not-end/page`,
   send: (params: { pageNo: number; pageSize: number; orgNo?: string }) => ({ query: { businessModel, ...params } }),
-  take: page(Stored),
+  take: usablePage(Stored),
 });
 
 export const getRepairTask = endpoint<string, DNRepair>({
@@ -90,7 +90,7 @@ export const getStationList = endpoint<undefined, Station[]>({
   method: 'get',
   path: `${AT}/station/list`,
   send: () => ({ query: { businessModel } }),
-  take: list(Station),
+  take: usableList(Station),
 });
 
 export const getStation = endpoint({

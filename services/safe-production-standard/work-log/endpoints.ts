@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { endpoint } from '~/core/api/endpoint';
 import { formBody } from '~/core/api/formBody';
 import { ifNothingFound } from '~/core/api/ifNothingFound';
-import { acknowledged, entity, list, unlessRefused } from '~/core/api/takes';
+import { acknowledged, entity, unlessRefused, usableList } from '~/core/api/takes';
 import { text } from '~/core/workflow/fieldSchemas';
 
 const WORK_LOG_PATH = '/ptm-microservice-business/ptm/workLog';
@@ -30,7 +30,7 @@ export type WorkLog = z.infer<typeof WorkLog>;
 export const queryWorkLogList = endpoint({
   ...method('queryWorkLogList'),
   send: (page: { start: number; limit: number; orgNo: string; tjny: string }) => ({ body: formBody(page) }),
-  take: list(LogSummary),
+  take: usableList(LogSummary),
   recover: ifNothingFound([]),
 });
 
