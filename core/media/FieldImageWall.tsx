@@ -7,15 +7,12 @@ import { photoFieldOf } from './takeUpPhoto';
 import { uploadsOfField } from './uploadsOfField';
 
 export interface FieldImageWallProps<Item = unknown>
-  extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange' | 'lentUploads'> {
-  /** For a list of addresses on a second screen or in a dialog: its uploads go on when the row is gone, and what has failed waits there. */
-  keepsUploads?: boolean;
-}
+  extends FormFieldProps, Omit<ImageWallProps<Item>, keyof FormFieldProps | 'data' | 'onDataChange' | 'lentUploads'> {}
 
 const toAddresses = <Item,>({ sources }: ItemAddEvent<Item>) => sources.map(({ uri }) => uri) as Item[];
 
 /** A row of attachments. Its value is the list of their addresses, unless `onItemAdd` gives something else. */
-export function FieldImageWall<Item = unknown>({ onItemAdd = toAddresses, keepsUploads, ...props }: FieldImageWallProps<Item>) {
+export function FieldImageWall<Item = unknown>({ onItemAdd = toAddresses, ...props }: FieldImageWallProps<Item>) {
   const [row, wall] = splitRowProps(props);
   const form = useFormInstance();
   const { h_spacing_lg: rowPadding } = useTheme();
@@ -26,11 +23,9 @@ export function FieldImageWall<Item = unknown>({ onItemAdd = toAddresses, keepsU
         <ImageWall
           {...wall}
           data={input.value as Item[] | undefined}
-          onItemAdd={onItemAdd}
           onDataChange={input.onChange}
-          onUpload={form.hold}
           getField={onItemAdd === toAddresses ? () => photoFieldOf(form, input.name) : undefined}
-          lentUploads={keepsUploads ? uploadsOfField(form, input.name) : undefined}
+          lentUploads={uploadsOfField(form, input.name, onItemAdd)}
         />
       )}
     </FieldInputItem>

@@ -3,16 +3,22 @@ import { renderRouter } from 'expo-router/testing-library';
 import { useState } from 'react';
 
 import { FormReadOnlyContext } from '~/core/form/ControlProvider';
+import { createForm } from '~/core/form/createForm';
+import { Form } from '~/core/form/Form';
 import { QueryProvider } from '~/core/query/queryClient';
 
+import { FieldImageWall } from './FieldImageWall';
 import { ImageWall, type ImageWallProps } from './ImageWall';
 import type { ImagePickResult } from './pickImage';
 
 const mockPick = jest.fn<Promise<ImagePickResult>, [{ maxLength?: number }]>();
-const mockSent: ((url: string) => void)[] = [];
+/** Ends an upload: it has failed unless there is an address. */
+const mockSent: ((url?: string) => void)[] = [];
 
 jest.mock('./pickImage', () => ({ pickImage: (options: object) => mockPick(options) }));
-jest.mock('./putOSSObject', () => ({ putOSSObject: () => new Promise(resolve => mockSent.push(url => resolve({ url }))) }));
+jest.mock('./putOSSObject', () => ({
+  putOSSObject: () => new Promise((resolve, reject) => mockSent.push(url => (url ? resolve({ url }) : reject(new Error('No connection'))))),
+}));
 
 const image = (name: string) => ({
   path: `file:///${name}.jpg`,
@@ -106,4 +112,69 @@ test('a form that may only be read shows neither crosses nor a place to add, but
   expect(screen.queryByLabelText('删除附件1')).toBeNull();
   await press('附件1');
   expect(at.getPathname()).toBe('/CommonGallery');
+});
+
+describe('the wall of a field that goes and comes back', () => {
+  const onSubmit = jest.fn();
+  let form: ReturnType<typeof createForm>;
+  let setShown: (isShown: boolean) => void;
+
+  const turn = async (isShown: boolean) => {
+    act(() => setShown(isShown));
+    await wait();
+  };
+  const end = async (upload: number, url?: string) => {
+    mockSent[upload]?.(url);
+    await wait();
+  };
+
+  beforeEach(() => {
+    form = createForm({ onSubmit });
+    const Owner = () => {
+      const [isShown, set] = useState(true);
+      setShown = set;
+      return (
+        <QueryProvider>
+          <Form form={form}>{isShown && <FieldImageWall name="photos" />}</Form>
+        </QueryProvider>
+      );
+    };
+    renderRouter({ index: Owner });
+  });
+
+  test('each photo joins the list as it stands when it arrives', async () => {
+    await press('添加附件');
+    await turn(false);
+    await turn(true);
+    await press('添加附件');
+    await end(1, 'b.jpg');
+    await end(0, 'a.jpg');
+    expect(form.getState().values).toEqual({ photos: ['b.jpg', 'a.jpg'] });
+  });
+
+  test('nothing is saved without a photo that has failed, and that can be sent again', async () => {
+    await press('添加附件');
+    await press('添加附件');
+    await end(1);
+    const refusal = expect(form.submit()).rejects.toThrow('有附件未能上传');
+    await turn(false);
+    await end(0, 'a.jpg');
+    await refusal;
+    expect(onSubmit).not.toHaveBeenCalled();
+    await turn(true);
+    await press('重试上传');
+    await end(2, 'b.jpg');
+    expect(form.getState().values).toEqual({ photos: ['a.jpg', 'b.jpg'] });
+  });
+
+  test('a photo is not lost to an earlier one that was cancelled', async () => {
+    await press('添加附件');
+    await press('取消上传');
+    await turn(false);
+    await turn(true);
+    await press('添加附件');
+    await end(0, 'a.jpg');
+    await end(1, 'b.jpg');
+    expect(form.getState().values).toEqual({ photos: ['b.jpg'] });
+  });
 });

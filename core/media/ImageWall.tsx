@@ -61,13 +61,28 @@ export interface ImageWallProps<Item>
   onItemPress?: (event: ItemEvent<Item>) => void;
   onAddPress?: (event: Preventable) => void;
   onDataChange?: (next: Item[]) => void;
-  /** For `form.hold`: each pick's uploads have ended, and entered the list, when the promise settles. It rejects if one has failed. */
-  onUpload?: (work: Promise<void>, isWaiting: () => boolean) => void;
   /** Uploads that the owner keeps, and enters into the list itself. They go on without the wall. */
   lentUploads?: WallUploads;
 }
 
 const insert = <Item,>(list: readonly Item[], at: number, added: readonly Item[]) => [...list.slice(0, at), ...added, ...list.slice(at)];
+
+/** The list with what was picked and uploaded. Nothing when `onItemAdd` keeps that out. */
+export function withUploaded<Item>(
+  prevData: readonly Item[] | null | undefined,
+  images: PickedImage[],
+  position: WallEnd,
+  onItemAdd?: ImageWallProps<Item>['onItemAdd'],
+): Item[] | undefined {
+  const items = prevData ?? [];
+  const sources = images.map(({ filename, mime, remoteUri }) => ({ filename, mime, uri: remoteUri }));
+  const startIndex = position === 'start' ? 0 : items.length;
+  const nextData = insert<Item | CommonMediaSource>(items, startIndex, sources);
+  if (!onItemAdd) return nextData as Item[];
+  const event = assignPreventDefaultEvent({ images, sources, position, startIndex, prevData, nextData });
+  const added = onItemAdd(event);
+  return added && !event.defaultPrevented ? insert(items, startIndex, added) : undefined;
+}
 
 /** A row of attachments: shows them, opens them full screen, removes them, picks and uploads new ones. */
 export function ImageWall<Item = unknown>({
@@ -89,7 +104,6 @@ export function ImageWall<Item = unknown>({
   onItemPress,
   onAddPress,
   onDataChange,
-  onUpload,
   lentUploads,
   style,
   contentContainerStyle,
@@ -113,17 +127,10 @@ export function ImageWall<Item = unknown>({
 
   const store = (images: PickedImage[], position: WallEnd) => {
     if (!onItemAdd && !onDataChange) return;
-    const prevData = currentRef.current;
-    const items = prevData ?? [];
-    const sources = images.map(({ filename, mime, remoteUri }) => ({ filename, mime, uri: remoteUri }));
-    const startIndex = position === 'start' ? 0 : items.length;
-    const nextData = insert<Item | CommonMediaSource>(items, startIndex, sources);
-    if (!onItemAdd) return change(nextData as Item[]);
-    const event = assignPreventDefaultEvent({ images, sources, position, startIndex, prevData, nextData });
-    const added = onItemAdd(event);
-    if (added && !event.defaultPrevented) change(insert(items, startIndex, added));
+    const next = withUploaded(currentRef.current, images, position, onItemAdd);
+    if (next) change(next);
   };
-  const { uploads, members } = useWallUploads(store, onUpload, lentUploads);
+  const { uploads, members } = useWallUploads(store, lentUploads);
 
   const count = (data?.length ?? 0) + members.length;
   // The neighbour of what is removed comes under the finger, or the button that adds one.

@@ -104,7 +104,7 @@ test('what fails stays behind with one message for its pick, and enters when a r
   expect(outcomes).toEqual(['rejected', 'fulfilled']);
 });
 
-test('a removed file makes room for the next and never enters; the others enter though the wall is closed', async () => {
+test('a removed file makes room for the next and never enters', async () => {
   const { wall, stored, errors, tiles } = openWall();
   void wall.add(pick('abcde'), 'end');
   await settled();
@@ -114,7 +114,6 @@ test('a removed file makes room for the next and never enters; the others enter 
   await settled();
   expect(sent()).toBe('bcd');
   expect(tiles()).toHaveLength(4);
-  void wall.close();
   for (const file of 'bcde') await end(file);
   expect([stored, errors]).toEqual([['bb.jpg cc.jpg dd.jpg ee.jpg'], []]);
 });

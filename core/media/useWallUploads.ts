@@ -2,7 +2,6 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 
 import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
-import { noop } from '~/core/tools/basics';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import type { PickedImage } from './pickImage';
@@ -10,25 +9,14 @@ import { createWallUploads, type WallEnd, type WallUploads } from './wallUploads
 
 export const tellOfFailedUpload = (error: unknown) => notifyError(error, { baseMessage: '上传失败' });
 
-/** The uploads of one wall, and the message that tells of them. They end with the wall, unless somebody else has `lent` them. */
-export function useWallUploads(
-  store: (images: PickedImage[], position: WallEnd) => void,
-  follow: (work: Promise<void>, isWaiting: () => boolean) => void = noop,
-  lent?: WallUploads,
-) {
+/** The uploads of one wall, its own unless somebody has `lent` them, and the message that tells of them. */
+export function useWallUploads(store: (images: PickedImage[], position: WallEnd) => void, lent?: WallUploads) {
   const messageKey = useMessageKey();
   const onStored = useFunc(store);
-  const onUpload = useFunc(follow);
-  const [own] = useState(() => createWallUploads({ onStored, onUpload, onError: tellOfFailedUpload }));
+  const [own] = useState(() => createWallUploads({ onStored, onError: tellOfFailedUpload }));
   const uploads = lent ?? own;
   const members = useSyncExternalStore(uploads.subscribe, uploads.getMembers);
   const isBusy = useSyncExternalStore(uploads.subscribe, () => uploads.getState().fileList.some(({ status }) => status === 'pending'));
-  useEffect(
-    () => () => {
-      if (uploads === own || uploads.getMembers().length === 0) uploads.close();
-    },
-    [uploads, own],
-  );
 
   const wasBusy = useRef(false);
   useEffect(() => {

@@ -18,7 +18,7 @@ export const abnormalRows = (description: string, harm: string, advice: string, 
   { label: '异常描述：', name: description, placeholder: '请输入' },
   { label: '缺陷危害：', name: harm, placeholder: '请输入' },
   { label: '处理建议：', name: advice, placeholder: '请输入' },
-  { name: photos, control: 'images', mediaType: 'image', maxLength: 5, keepsUploads: true },
+  { name: photos, control: 'images', mediaType: 'image', maxLength: 5 },
 ];
 
 interface AbnormalDialogProps {

@@ -25,7 +25,7 @@ const readingRows = Object.entries({
   pft: '功率因数', pt: '有功功率(kW)', supwh: '电度(kWh)', t: '温度(°C)',
 }).map(([name, label]): Row => ({ name, label, placeholder: '请输入' }));
 
-const photos = { name: 'errorpicurls', control: 'images', keepsUploads: true } as const;
+const photos = { name: 'errorpicurls', control: 'images' } as const;
 const barePhotoRows: Row[] = [photos];
 const labelledPhotoRows: Row[] = [{ ...photos, label: '附件' }];
 
