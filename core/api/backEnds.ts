@@ -20,7 +20,9 @@ export const microGateway = (base: string): BackEnd => ({
   credentials: 'include',
   refusal(reply) {
     const refused = refusalIn(reply.data);
-    return refused ? { error: new MicroApiError(refused.code, refused.message, reply) } : failedStatus(reply);
+    if (!refused) return failedStatus(reply);
+    const words = refused.message || (reply.ok ? '' : new HttpError(reply).prettyMessage);
+    return { error: new MicroApiError(refused.code, words, reply) };
   },
 });
 

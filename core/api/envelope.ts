@@ -38,9 +38,9 @@ export function isMicroApiStandardData(value: unknown): value is MicroApiStandar
   return typeof type === 'string' && Object.hasOwn(payloads, type) && payloads[type as keyof typeof payloads](data);
 }
 
-/** What the gateway says against the request, whether or not the envelope is complete. */
+/** What the gateway says against the request, whether or not the envelope is complete. It may refuse without a word. */
 export function refusalIn(body: unknown): { code: number; message: string } | undefined {
   if (!isRecord(body) || typeof body.code !== 'number' || body.code === 200) return undefined;
   const message = isRecord(body.data) ? body.data.message : undefined;
-  return typeof message === 'string' ? { code: body.code, message } : undefined;
+  return { code: body.code, message: typeof message === 'string' ? message : '' };
 }

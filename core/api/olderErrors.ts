@@ -29,6 +29,6 @@ export class LegacyMicroApiError extends MicroApiError {
   get prettyMessage() {
     if (this.code > 50_000) return this.message;
     if (this.code === 50_000) return '服务器开小差了';
-    return this.authFail ? '认证过期，请重新登陆' : `请求错误，${this.message}`;
+    return this.authFail ? '认证过期，请重新登陆' : ['请求错误', this.message].filter(Boolean).join('，');
   }
 }
