@@ -5,7 +5,7 @@ import { holds } from '~/core/workflow/holds';
 
 export type Fields = Record<string, unknown>;
 
-export const idOf = ({ uuid, meterid, dcuid }: Fields) => String(uuid ?? meterid ?? dcuid ?? '');
+export const idOf = ({ uuid, meterid, dcuid, ID }: Fields) => String(uuid ?? meterid ?? dcuid ?? ID ?? '');
 
 export function recordsIn(value: unknown): Fields[] {
   const within = typeof value === 'object' && value ? Object.values(value).flatMap(recordsIn) : [];

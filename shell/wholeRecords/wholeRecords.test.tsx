@@ -1,5 +1,6 @@
 import '~/core/testing/listSizes';
-import { maxBy } from 'es-toolkit';
+import dayjs from 'dayjs';
+import { keyBy, maxBy, uniqBy } from 'es-toolkit';
 import { router, type Href } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { readdirSync } from 'node:fs';
@@ -8,8 +9,12 @@ import type { ComponentType } from 'react';
 
 import { defaultExports } from '~/backend/defaultExports';
 import { equipmentOf } from '~/backend/world/equipment';
+import { patrols } from '~/backend/world/flows/patrols';
+import { cleanings } from '~/backend/world/flows/pvOrders';
 import { faultRecords } from '~/backend/world/flows/repairs';
+import { workTickets } from '~/backend/world/flows/workTickets';
 import { findUser } from '~/backend/world/organisations';
+import { changes, isOpen } from '~/backend/world/roster';
 import { filing } from '~/backend/world/selling/filingTable';
 import type { Flow } from '~/backend/world/workflows';
 import { Alert } from '~/core/device/alert';
@@ -18,9 +23,10 @@ import { openForms } from '~/core/form/openForms';
 import { coreModules } from '~/core/testing/coreModules';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { OverlaidStack } from '~/core/testing/OverlaidStack';
-import { openerOf, press } from '~/core/testing/recordScreens';
+import { openerOf } from '~/core/testing/recordScreens';
 import { stepAt } from '~/core/ticket/model/names';
 import type { TicketKind } from '~/core/ticket/model/TicketKind';
+import { ComRecordStatus } from '~/services/electricity-selling/company-record/ComRecordStatus';
 import { kindOfTask } from '~/services/workflow/workflowKinds';
 
 import { modules } from '../modules';
@@ -41,19 +47,51 @@ interface Way {
   taps?: readonly (string | RegExp)[];
   /** 保存 unless given. */
   button?: string;
-  /** The field that he changes, where a save doesn't take just any. */
-  changes?: string;
+  /** The field that he changes, where a save doesn't take just any. Null where no form holds the record, and the last press sends it. */
+  changes?: string | null;
   /** What has to be so before. */
-  arrange?: () => void;
+  arrange?: () => unknown;
 }
 
 const demo = findUser('demo')!;
+
+const flows = defaultExports<Flow<object> & { kind?: TicketKind }>(resolve('backend/world/flows'));
+
+const waitingIn = <Fields extends object>({ list, mayActOn }: Flow<Fields>) =>
+  list(demo).filter(({ record }) => mayActOn(record.uuid, demo));
+
+/** The parameters of the first that waits at a step. */
+function firstAt(step: string, flowCode: string) {
+  const { uuid } = waitingIn(flows.find(({ code }) => code === flowCode)!).find(({ record }) => record.status.endsWith(step))!.record;
+  return { uuid };
+}
+
+const stationPatrol = patrols.dn.list(demo).find(({ record }) => record.status === '1')!;
+const patrolHimself = () => patrols.dn.amend(stationPatrol, { xsrId: demo.userNo });
+
+const askedFor = changes().find(change => isOpen(change) && change.asked === demo)!.date;
+
+const noted = firstAt('_qf', 'AQSC_BDYZGZP_LC');
+const addNote = () =>
+  workTickets.stationFirst.amend(workTickets.stationFirst.get(noted.uuid, demo), { tables: { Zysx: [{ zysx: '母线带电' }] } });
+
+/** Who files a record becomes its salesman. */
+const fileBefore = () =>
+  filing()
+    .records.filter(({ recordStatus }) => recordStatus === ComRecordStatus.none)
+    .forEach(record => Object.assign(record, { sqrNo: demo.userNo, sqrName: demo.userName, sqrPhone: demo.mobile }));
 
 const unlockContracts = () => filing().contracts.forEach(contract => Object.assign(contract, { islock: '0' }));
 
 // prettier-ignore
 const ways: Way[] = [
   ...steppedKinds(),
+  { screens: ['DNPVPatrolDetail'], params: { uuid: stationPatrol.record.uuid }, arrange: patrolHimself },
+  { screens: ['WriteCircuitFirst'], params: firstAt('_np', 'AQSC_XLYZGZP_LC'), taps: ['安全措施', /小号侧$/], button: '确定', changes: null },
+  { screens: ['TransformSubstationFirst'], params: noted, taps: ['签发', '编辑'], button: '确定', changes: null, arrange: addNote },
+  { screens: ['SafetyPrecaution'], params: firstAt('_zj', 'PTM_AQCSCZP_LC'), taps: ['操作步骤'], button: '是否已执行', changes: null },
+  { screens: ['PhotovoltaicSubstationFirst'], params: firstAt('_xk', 'PVM_YZGZP_LC'), taps: ['安全措施'], button: '已执行', changes: null },
+  { screens: ['PhotovoltaicSubstationFirst', 'PhotovoltaicWorkDemandPeriodEdit'], params: firstAt('_zj', 'PVM_YZGZP_LC'), taps: ['终结', /:00:00$/] },
   { screens: ['DebugRecord'], params: { uuid: faultRecords.list(demo)[0]!.record.uuid } },
   { screens: ['TripList', 'Trip'], taps: [/^110kV/] },
   { screens: ['WorkLogList', 'WorkLogContent'], taps: ['陈志远'] },
@@ -61,39 +99,46 @@ const ways: Way[] = [
   { screens: ['TestReportList', 'TestReportDetail'], taps: ['填报', '更多操作', '编辑'] },
   { screens: ['MeterDetail'], params: { type: 'edit', id: equipmentOf('110001', 'COMMMETER')[0]!.id } },
   { screens: ['DcuManager', 'DcuDetail'], taps: ['恒润食品集中器', '编辑'] },
+  { screens: ['ModelEntity'], params: { className: 'PowerTransformer', entityId: 11000106, editable: true, editing: true } },
+  { screens: ['DutySchedule'], taps: dayjs().isSame(askedFor, 'month') ? [] : ['下个月'], button: '同意', changes: null },
   { screens: ['ComRecordDelayList', 'ComRecordDelay'], taps: ['待审核', '审核信息'], button: '保存并提交' },
   { screens: ['ComRecordTransferList', 'ComRecordTransfer'], taps: ['待审核', '审核信息'], button: '保存并提交' },
   { screens: ['ComContractModifyList', 'ComContractModify'], taps: ['待审核'], button: '提交' },
   { screens: ['ComQuoteList', 'ComQuote'], taps: ['待审核', '审核信息'], button: '提交' },
+  { screens: ['ComRecordDetail', 'ComRecordApply'], params: { uuid: 'record-120001-2' }, taps: ['备案'], button: '提交', arrange: fileBefore },
   { screens: ['ComRecordDetail', 'ComContract'], params: { uuid: 'record-120006' }, taps: ['合同', '修改'], button: '提交', arrange: unlockContracts },
 ];
 
 /** The kinds with steps are those of the local back end, so a new one joins by itself. */
 function steppedKinds() {
+  // A PV repair isn't among them: the app sends the fields that it knows, and no others.
   const orders: Record<string, { status: string; folder: string; taps: string[]; button: string } | undefined> = {
     PVDEFECT_LC: { status: 'QXXQ', folder: 'tasks/pv-flaw', taps: ['处理'], button: '暂存' },
     PVINSPECT_LC: { status: '2', folder: 'tasks/pv-patrol', taps: ['通过'], button: '验收' },
   };
-  const flows = defaultExports<Flow<object> & { kind?: TicketKind }>(resolve('backend/world/flows'));
-  return flows.flatMap(({ code, kind, list, mayActOn }): Way[] => {
+  return flows.flatMap((flow): Way[] => {
+    const { code, kind } = flow;
     const order = orders[code];
     const { screens, params } = kindOfTask(code);
-    const screenName = kind?.route ?? screens?.[code];
-    const isSuitable = (status: string) => (order ? order.status === status : !kind || sendsWhole(kind, status));
-    const filed = list(demo).find(({ record: { uuid, status } }) => mayActOn(uuid, demo) && isSuitable(status));
-    if (!filed) return [];
-    const { uuid } = filed.record;
-    if (order) return [{ ...order, screens: [order.folder], address: `/${order.folder}/${uuid}` }];
-    if (!screenName) return [];
-    const changes = screenName === 'PowerStartStopDetail' ? 'sdzxReason' : undefined;
-    return [{ screens: [screenName], params: params?.({ businessKey: uuid, taskNo: filed.number }) ?? { uuid }, changes }];
+    const screenAt = (status: string) => {
+      if (order) return order.status === status ? order.folder : undefined;
+      return kind ? wholeAt(kind, status) : screens?.[code];
+    };
+    return uniqBy(waitingIn(flow), ({ record }) => screenAt(record.status)).flatMap(({ record: { uuid, status }, number }): Way[] => {
+      const screenName = screenAt(status);
+      if (!screenName) return [];
+      if (order) return [{ ...order, screens: [screenName], address: `/${screenName}/${uuid}` }];
+      const changes = screenName === 'PowerStartStopDetail' ? 'sdzxReason' : undefined;
+      return [{ screens: [screenName], params: params?.({ businessKey: uuid, taskNo: number }) ?? { uuid }, changes }];
+    });
   });
 }
 
-/** Some tickets name the fields that a step sends, and their drafts have screens of their own. */
-function sendsWhole(kind: TicketKind, status: string) {
+/** The screen that sends a ticket whole at this step. Some steps name their fields instead. */
+function wholeAt(kind: TicketKind, status: string) {
   const step = kind.steps[stepAt(kind, status) ?? ''];
-  return step && !step.body && !step.draftTabs;
+  if (!step || Array.isArray(step.body)) return undefined;
+  return step.draftTabs ? kind.draftRoute : kind.route;
 }
 
 jest.mock('~/core/device/viewedFiles', () => ({}));
@@ -113,6 +158,7 @@ jest.mock('~/services/power-start-stop/kinds/stepFields', () => ({
 
 // Those of the app load later, which Jest can't.
 jest.mock('~/new-app/features/pv-tasks/layouts', () => ({
+  ...jest.requireActual<object>('~/new-app/features/pv-tasks/clean/screens'),
   ...jest.requireActual<object>('~/new-app/features/pv-tasks/flaw/screens'),
   ...jest.requireActual<object>('~/new-app/features/pv-tasks/patrol/screens'),
 }));
@@ -126,8 +172,10 @@ const screensOf = (name: string) =>
     return [[route, (require(resolve('routes', file)) as { default: ComponentType }).default] as const];
   });
 
+const named = (name: string | RegExp) => [...screen.queryAllByText(name), ...screen.queryAllByLabelText(name)];
+
 async function tap(name: string | RegExp) {
-  await settle(() => fireEvent.press([...screen.queryAllByText(name), ...screen.queryAllByLabelText(name)][0]!), 700);
+  await settle(() => fireEvent.press(named(name)[0]!), 700);
   // What a tap draws sets its own calls off only then.
   await settle(undefined, 500);
 }
@@ -141,18 +189,33 @@ async function open({ screens, params, address, taps = [], arrange }: Way) {
   for (const name of taps) await tap(name);
 }
 
+const change = (field: string, value: string) => settle(() => ([...openForms].at(-1) as FormInstance<Fields>).change(field, value));
+
 let came: Map<string, Fields>;
 beforeAll(() => void (came = meetUntidyRecords()));
 
-test.each(ways.map(way => [way.screens.at(-1), way] as const))('%s', async (_, way) => {
+test.each(ways.map(way => [[way.screens.at(-1), ...(way.taps ?? [])].join(' '), way] as const))('%s', async (_, way) => {
   const { button = '保存', changes = 'unknownText' } = way;
   await open(way);
-  const form = [...openForms].at(-1) as FormInstance<Fields>;
-  await settle(() => form.change(changes, '改了一处'));
+  if (changes) await change(changes, '改了一处');
   const before = new Map(came);
   calls.sent = [];
-  await press(button);
+  await settle(() => fireEvent.press(named(button).at(-1)!), 700);
   const sent = maxBy(calls.sent.map(sentIn).flatMap(recordsIn), record => Object.keys(record).length) ?? {};
   const loaded = before.get(idOf(sent));
-  expect(loaded && lostOf({ ...loaded, [changes]: '改了一处' }, sent)).toEqual({});
+  expect(loaded && lostOf({ ...loaded, ...(changes && { [changes]: '改了一处' }) }, sent)).toEqual({});
+});
+
+test('tasks/clean, which travels as a list of items', async () => {
+  const order = waitingIn(cleanings).find(({ record }) => record.status === '10')!;
+  const untidy: object = { unknown: { value: '未知', convertValue: null }, temperature: { value: 21 }, contact: { value: null } };
+  const items = { ...order.record.items, ...untidy };
+  const arrange = () => cleanings.amend(order, { items });
+  await open({ screens: ['tasks/clean'], address: `/tasks/clean/${order.record.uuid}`, taps: ['处理'], arrange });
+  await change('weather', '晴');
+  calls.sent = [];
+  await tap('暂存');
+  const { dataItems } = sentIn(calls.sent[0]!) as { dataItems: string };
+  const sent = keyBy(JSON.parse(dataItems) as Fields[], ({ dataitem }) => String(dataitem));
+  expect(lostOf({ ...items, weather: { value: '晴' } }, sent)).toEqual({});
 });
