@@ -8,7 +8,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScrollView } from '~/core/chart/ScrollView';
 import { toArray } from '~/core/tools/basics';
 import { BottomSheet, BottomSheetContent } from '~/core/ui/BottomSheet';
-import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
+import { BoundaryWithQueryErrorReset, DefaultFallback } from '~/core/ui/Boundary';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 import { HeaderButton } from '~/core/ui/HeaderButton';
 import { StateView } from '~/core/ui/StateView';
@@ -16,6 +16,7 @@ import { StateView } from '~/core/ui/StateView';
 import type { FeeAnalysis, FeeContentProps, FeeOrg, FeeSelection } from './FeeAnalysis';
 import { selectionKey } from './feeTree';
 import { FeeTreePicker } from './FeeTreePicker';
+import { MonthSelect } from './MonthSelect';
 import { findStart, monthText } from './selection';
 import { SelectionTitle } from './SelectionTitle';
 
@@ -49,7 +50,16 @@ function Started({ analysis, orgs, first }: { analysis: FeeAnalysis; orgs: reado
       </BottomSheet>
       {selection && (selection.point || analysis.accountWithoutPoint === 'analyse') ? (
         // Around the figures alone, so that another point can be picked when this one has failed.
-        <BoundaryWithQueryErrorReset key={selectionKey(selection) + monthText(month)}>
+        <BoundaryWithQueryErrorReset
+          key={selectionKey(selection) + monthText(month)}
+          fallback={state => (
+            // The figures hold the picker of the month, which must not go with them.
+            <View className="grow p-4">
+              <MonthSelect month={month} onMonthChange={setMonth} />
+              <DefaultFallback {...state} />
+            </View>
+          )}
+        >
           <Figures Content={analysis.Content} selection={selection} month={month} onMonthChange={setMonth} />
         </BoundaryWithQueryErrorReset>
       ) : (

@@ -1,15 +1,12 @@
-import dayjs from 'dayjs';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { figureSize } from '~/core/figure/figureSize';
 import { cn } from '~/core/ui/cn';
 import { DashboardCard, type DashboardCardVariant } from '~/core/ui/DashboardCard';
-import { ChevronDown } from '~/core/ui/icons';
-import { SvgIcon } from '~/core/ui/SvgIcon';
 import { Text } from '~/core/ui/Text';
-import { YearMonthSelect } from '~/core/ui/YearMonthSelect';
 
 import type { FeeContentProps } from './FeeAnalysis';
+import { MonthSelect } from './MonthSelect';
 
 const tones = {
   good: 'text-std-blue',
@@ -61,16 +58,7 @@ interface SummaryCardProps extends Omit<FeeContentProps, 'selection'> {
 /** The month, which is changed here, its main figures, and a remark below them. */
 export const SummaryCard = ({ month, onMonthChange, kpis, variant, caption, remark }: SummaryCardProps) => (
   <DashboardCard variant={variant} className="gap-3 rounded-lg p-4">
-    <YearMonthSelect
-      value={month}
-      onValueChange={onMonthChange}
-      maximumDate={dayjs().toDate()}
-      hitSlop={10}
-      className="flex-row items-center gap-1 self-start"
-    >
-      <Text className="font-semibold">{dayjs(month).format('YYYY年MM月')}</Text>
-      <SvgIcon as={ChevronDown} className="size-4" />
-    </YearMonthSelect>
+    <MonthSelect month={month} onMonthChange={onMonthChange} />
     <Kpis kpis={kpis} />
     <View className="bg-foreground/15" style={{ height: StyleSheet.hairlineWidth }} />
     <View className="gap-1">

@@ -126,6 +126,23 @@ test('"重试" repeats a failed start, and keeps selection and month', async () 
   expect(kpi('功率因数')).toMatch(/^0\.9\d$/);
 });
 
+test.each(['slow', 'lost'] as const)('another month can be picked though the figures of one are %s', async state => {
+  await open('/basic');
+  const pickMonthsAgo = (ago: number) =>
+    settle(() => fireEvent(screen.UNSAFE_getByType(YearMonthSelect), 'valueChange', dayjs().subtract(ago, 'month').toDate()), 500);
+  // React logs what a boundary catches.
+  const log = jest.spyOn(console, 'error').mockImplementation(() => {});
+  calls[state] = ['chargebasic'];
+  await pickMonthsAgo(2);
+  expect(kpi('容量选择')).toBeUndefined();
+  calls[state] = [];
+  await pickMonthsAgo(1);
+  expect(kpi('容量选择')).toBeTruthy();
+  await settle(undefined, 1000);
+  log.mockRestore();
+  expect(lastQuery('chargebasic/fee')).toMatchObject({ startDate: dayjs().subtract(1, 'month').format('YYYY-MM') });
+});
+
 test.each([
   [{ months: '容量选择合理', total_months: 0 }, '合理', undefined],
   [{ months: '容量选择不合理', total_months: '12345.678' }, '不合理', '¥ 12,345.68'],
