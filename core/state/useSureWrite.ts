@@ -1,4 +1,4 @@
-import { CustomApiError, LoginOverError, MicroApiError, UnknownOutcomeError } from '~/core/errors/errors';
+import { CustomApiError, LoginOverError, MicroApiError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { useConstant } from '~/core/tools/reactHooks';
 
 /**
@@ -24,20 +24,22 @@ function createSureWrite() {
   /** The writes that may still be done. */
   const open = new Set<string | undefined>();
 
-  async function look<Result>(find: Find<Result>, what?: string) {
+  async function look<Result>(find: Find<Result>, what?: string, isSecond = false) {
     try {
       return await find();
     } catch (error) {
-      // Another look would tell no more.
-      if (error instanceof UnknownOutcomeError) open.delete(what);
-      throw error instanceof UnknownOutcomeError || error instanceof LoginOverError ? error : new UnknownOutcomeError(true);
+      if (error instanceof LoginOverError) throw error;
+      // Another look would tell no more, unless it is the network that comes back: the user himself is to say whether to write again.
+      const isLast = error instanceof UnknownOutcomeError || (isSecond && !(error instanceof NetworkError));
+      if (isLast) open.delete(what);
+      throw new UnknownOutcomeError(!isLast);
     }
   }
 
   /** `what` names it, where a record that was found might as well come from another write of the same screen. */
   return async function write<Result>(send: () => Promise<Result>, find?: Find<Result>, what?: string): Promise<Result> {
     if (!find) return send();
-    const done = open.has(what) ? await look(() => find().catch(passRefusal), what) : undefined;
+    const done = open.has(what) ? await look(() => find().catch(passRefusal), what, true) : undefined;
     open.delete(what);
     if (done !== undefined) return done;
     try {
@@ -56,6 +58,6 @@ function createSureWrite() {
 
 /**
  * For the writes of a record that can be read again. One without a reply has succeeded if the service holds it. Where it doesn't, or
- * not yet, or can't be read, the outcome is unknown, and the next write reads first.
+ * not yet, or can't be read, the outcome is unknown, and the next write reads first. Where that fails too, a form asks before the next.
  */
 export const useSureWrite = () => useConstant(createSureWrite);
