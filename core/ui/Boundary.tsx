@@ -1,4 +1,4 @@
-import { QueryErrorResetBoundary } from '@tanstack/react-query';
+import { QueryErrorResetBoundary, useQueryClient } from '@tanstack/react-query';
 import { Component, Suspense, type ReactNode } from 'react';
 
 import { executeFunctional } from './executeFunctional';
@@ -17,6 +17,7 @@ export interface BoundaryProps {
   /** A change among these values while a failure shows tries again. */
   resetOn?: readonly unknown[];
   onReset?: () => void;
+  onCaught?: () => void;
   ref?: React.Ref<Boundary>;
 }
 
@@ -44,6 +45,10 @@ export class Boundary extends Component<BoundaryProps, BoundaryState> {
     this.setState(calm);
     this.props.onReset?.();
   };
+
+  override componentDidCatch() {
+    this.props.onCaught?.();
+  }
 
   override componentDidUpdate(previous: BoundaryProps, { caught }: BoundaryState) {
     const { resetOn } = this.props;
@@ -74,17 +79,26 @@ export const DefaultFallback = (state: FallbackRecord) => (
   </Fallback>
 );
 
-/** A boundary whose reset also lets the failed queries below run again. */
-export const BoundaryWithQueryErrorReset = ({ onReset, ...props }: BoundaryProps) => (
-  <QueryErrorResetBoundary>
-    {({ reset }) => (
-      <Boundary
-        onReset={() => {
-          reset();
-          onReset?.();
-        }}
-        {...props}
-      />
-    )}
-  </QueryErrorResetBoundary>
-);
+/**
+ * A boundary whose reset also lets the failed queries below run again. It forgets them as soon as it shows their failure: whoever comes
+ * back to the same data would meet that again, and nothing would be asked.
+ */
+export function BoundaryWithQueryErrorReset({ onReset, ...props }: Omit<BoundaryProps, 'onCaught'>) {
+  const client = useQueryClient();
+  const forget = () =>
+    client.removeQueries({ type: 'inactive', predicate: ({ state }) => state.status === 'error' && state.data === undefined });
+  return (
+    <QueryErrorResetBoundary>
+      {({ reset }) => (
+        <Boundary
+          onCaught={forget}
+          onReset={() => {
+            reset();
+            onReset?.();
+          }}
+          {...props}
+        />
+      )}
+    </QueryErrorResetBoundary>
+  );
+}

@@ -174,6 +174,21 @@ describe('a boundary', () => {
     expect(reset).toHaveBeenCalledTimes(1);
   });
 
+  test('asks again when it is opened anew after a failure', async () => {
+    const load = jest.fn().mockRejectedValueOnce(new UserAccessibleError('网络异常')).mockResolvedValue('东湖');
+    const Org = () => <Text>{useSuspenseQuery({ queryKey: ['org', 'anew'], queryFn: load }).data as string}</Text>;
+    const tree = (
+      <BoundaryWithQueryErrorReset>
+        <Org />
+      </BoundaryWithQueryErrorReset>
+    );
+    const { unmount } = render(tree, { wrapper: QueryProvider });
+    await screen.findByText('网络异常');
+    unmount();
+    render(tree, { wrapper: QueryProvider });
+    await screen.findByText('东湖');
+  });
+
   test('tries again when one of its values changes, only while a failure shows', () => {
     const reset = jest.fn();
     const Part = ({ fails }: { fails: boolean }) => {

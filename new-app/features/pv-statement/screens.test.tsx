@@ -65,11 +65,13 @@ test.each([
   expect(sentTo('station-profit/year/query')).toEqual([{ orgNo, year: month.slice(0, 4) }]);
 });
 
-test.each([
+const monthly = [
   ['station', 'M月收益'],
   ['profile', 'M月收益'],
   ['pushes', 'YYYY年M月'],
-])('%s: the former month stays until the picked one is there, and gives way to another pick', async (page, format) => {
+];
+
+test.each(monthly)('%s: the former month stays until the picked one is there, and gives way to another pick', async (page, format) => {
   const former = dayjs(defaultQueryDate);
   const monthOn = (date: Dayjs) => screen.queryByText(date.format(format));
   // What a wait hides is still found.
@@ -84,6 +86,26 @@ test.each([
   }
   await settle(undefined, 1000);
   expect(monthOn(former.subtract(1, 'year').month(5))).toBeVisible();
+});
+
+test.each(monthly)('%s: from a month that fails one gets to another, and back to it with the network', async (page, format) => {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const lastYear = dayjs(defaultQueryDate).subtract(1, 'year');
+  const [may, june] = [lastYear.month(4), lastYear.month(5)];
+  await open(`/${page}`);
+  calls.lost = ['query', 'SettlementList'];
+  await press(dayjs(defaultQueryDate).format(format));
+  await settle(() => fireEvent.press(screen.getByLabelText('1年前')));
+  await press('05');
+  expect(screen.getByText('重试')).toBeVisible();
+  calls.lost = [];
+  await press(may.format('YYYY年M月'));
+  await press('06');
+  await press(june.format(format));
+  await press('05');
+  expect(screen.getByText(may.format(format))).toBeVisible();
+  expect(screen.queryByText('重试')).toBeNull();
+  log.mockRestore();
 });
 
 test("a point's card sums the kinds that show, and what is null never reads as 0", async () => {

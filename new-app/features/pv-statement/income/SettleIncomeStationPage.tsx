@@ -43,7 +43,7 @@ function SettleIncomeStationWithOrg({ orgNo, onOrgChange, type, onTypeChange, da
         <SelectButton size="lg">{station.orgName}</SelectButton>
       </ChoiceSheet>
       <TypeRow value={type} onChange={onTypeChange} />
-      <LastingContent orgNo={station.orgNo} date={date}>
+      <LastingContent orgNo={station.orgNo} {...{ date, onDateChange, type }}>
         {shown => <SettleIncomeStationView {...shown} type={type} onDateChange={onDateChange} />}
       </LastingContent>
     </>

@@ -2,8 +2,6 @@ import { keepPreviousData, useQuery, useSuspenseQuery } from '@tanstack/react-qu
 import { useNavigation } from 'expo-router';
 import { use, useMemo, useState, type ComponentType } from 'react';
 
-import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
-
 import { LastingContent } from '../controls/LastingContent';
 import type { PeriodProps } from '../controls/PeriodSelect';
 import { defaultQueryDate, monthOf } from '../months';
@@ -24,12 +22,10 @@ const listOf = (rowsOf: typeof stationRows) =>
 
 const AccountList = listOf(accountRows);
 
-const RecordsOfMonth = ({ List, date, ...props }: ListProps & { List: ComponentType<ListProps> }) => (
-  <BoundaryWithQueryErrorReset resetOn={[date]}>
-    <LastingContent date={date} className="flex-1">
-      {shown => <List {...props} date={shown.date} />}
-    </LastingContent>
-  </BoundaryWithQueryErrorReset>
+const RecordsOfMonth = ({ List, focus, ...period }: ListProps & { List: ComponentType<ListProps> }) => (
+  <LastingContent {...period} className="flex-1" fallbackClassName="p-3">
+    {({ date }) => <List {...period} focus={focus} date={date} />}
+  </LastingContent>
 );
 
 /** A customer's statements. */
