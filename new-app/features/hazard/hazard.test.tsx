@@ -73,6 +73,20 @@ test('a danger that has left the list counts as handled, though no reply says so
   expect([toasts, screen.getAllByText('处理').length]).toEqual([['处理成功'], count - 1]);
 });
 
+test('a danger that may have been ignored does not count as suspended because it has left the list', async () => {
+  await openDetail();
+  await press('忽略');
+  await press('误报');
+  await type('天数', '3');
+  await fail({ match: 'batchHandleEvent', after: true, status: 504, times: 1 });
+  await fail({ match: 'getYhList', status: 503, times: 1 });
+  await press('确定');
+  await settle(() => fireEvent(screen.UNSAFE_getByType(Dialog), 'openChange', false));
+  await press('挂起');
+  await press('确定');
+  expect(toasts).toEqual(['处理结果未知，请核对后再试', '该隐患已被处理']);
+});
+
 test('reason and days of a dismissed dialog stay out of a suspension, whose late answer closes no other screen', async () => {
   await openDetail();
   await press('忽略');
