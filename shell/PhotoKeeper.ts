@@ -1,14 +1,14 @@
 import { useEffect } from 'react';
 
-import { readPhotoNote } from '~/core/device/photoNote';
+import { readPhotoNotes } from '~/core/device/photoNote';
 import { logPromise } from '~/core/tools/basics';
 
 async function look() {
-  const note = await readPhotoNote();
-  if (note) await (await import('~/core/media/takeUpPhoto')).takeUpPhoto(note);
+  const notes = await readPhotoNotes();
+  if (notes.length > 0) await (await import('~/core/media/takeUpPhoto')).takeUpPhotos(notes);
 }
 
-/** Looks for a photo behind which the system has ended the app. */
+/** Looks for photos behind which the system has ended the app. */
 export function PhotoKeeper() {
   useEffect(() => void logPromise(look()), []);
   return null;

@@ -17,16 +17,30 @@ const Note = z.object({
 export type PhotoNote = z.infer<typeof Note>;
 export type PhotoField = NonNullable<PhotoNote['field']>;
 
+/** Earlier versions kept the only one here. */
 const ENTRY = 'photo-behind-camera';
 
-export const writePhotoNote = (note: PhotoNote) => AsyncStorage.setItem(ENTRY, JSON.stringify(note)).catch(noop);
-export const dropPhotoNote = () => AsyncStorage.removeItem(ENTRY).catch(noop);
+/** Each photo has an entry of its own: one that waits for its user, or for a network, outlasts the next time that a camera is opened. */
+const entryOf = ({ userNo = '', openedAt }: PhotoNote) => `${ENTRY}/${encodeURIComponent(userNo)}/${openedAt}`;
 
-/** There is one only if the app has ended behind the camera. */
-export async function readPhotoNote(): Promise<PhotoNote | undefined> {
+export const writePhotoNote = (note: PhotoNote) => AsyncStorage.setItem(entryOf(note), JSON.stringify(note)).catch(noop);
+export const dropPhotoNote = (note: PhotoNote) => AsyncStorage.removeItem(entryOf(note)).catch(noop);
+
+async function read(entry: string): Promise<PhotoNote | undefined> {
   try {
-    return Note.parse(JSON.parse((await AsyncStorage.getItem(ENTRY)) ?? ''));
+    return Note.parse(JSON.parse((await AsyncStorage.getItem(entry)) ?? ''));
   } catch {
     return undefined;
   }
+}
+
+/** There are some only if the app has ended behind the camera. */
+export async function readPhotoNotes(): Promise<PhotoNote[]> {
+  const older = await read(ENTRY);
+  if (older) {
+    await writePhotoNote(older);
+    await AsyncStorage.removeItem(ENTRY).catch(noop);
+  }
+  const entries = (await AsyncStorage.getAllKeys().catch(() => [])).filter(entry => entry.startsWith(`${ENTRY}/`));
+  return (await Promise.all(entries.map(read))).filter(note => note !== undefined);
 }

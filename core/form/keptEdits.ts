@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { z } from 'zod';
 
-import { dropPhotoNote, readPhotoNote } from '~/core/device/photoNote';
+import { dropPhotoNote, readPhotoNotes } from '~/core/device/photoNote';
 import { noop } from '~/core/tools/basics';
 
 import type { Edit } from './edits';
@@ -68,7 +68,7 @@ const placesBelow = async (start: string) => (await AsyncStorage.getAllKeys().ca
 /** With the photo behind which the app has ended, if that was to join them. */
 export async function dropAllKept(userNo: string) {
   await AsyncStorage.multiRemove(await placesBelow(entriesOf(userNo))).catch(noop);
-  if ((await readPhotoNote())?.userNo === userNo) await dropPhotoNote();
+  for (const note of await readPhotoNotes()) if (note.userNo === userNo) await dropPhotoNote(note);
 }
 
 const LIFETIME = 30 * 24 * 3_600_000;

@@ -43,6 +43,7 @@ export async function launchImagePicker({
   const { granted } = await promptRequestPermission(readPermission, requestPermission, rationales[source]);
   if (!granted) return { canceled: true, assets: null };
   if (source === 'library') return launch(options);
-  await writePhotoNote({ openedAt: Date.now(), userNo: readKnownSession()?.userNo, field: getField?.() });
-  return launch(options).finally(dropPhotoNote);
+  const note = { openedAt: Date.now(), userNo: readKnownSession()?.userNo, field: getField?.() };
+  await writePhotoNote(note);
+  return launch(options).finally(() => dropPhotoNote(note));
 }

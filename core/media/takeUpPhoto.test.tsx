@@ -1,11 +1,12 @@
 import '~/core/testing/listSizes';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { useEffect } from 'react';
 
 import { Alert } from '~/core/device/alert';
 import { mediaPickers, findLostPhoto } from '~/core/device/mediaPickers';
-import { readPhotoNote } from '~/core/device/photoNote';
+import { dropPhotoNote, readPhotoNotes } from '~/core/device/photoNote';
 import { Form } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
 import { useScreenForm } from '~/core/form/useScreenForm';
@@ -17,8 +18,9 @@ import { draw, settle } from '~/core/testing/draw';
 import { noop } from '~/core/tools/basics';
 
 import { FieldImageWall } from './FieldImageWall';
+import { launchImagePicker } from './launchImagePicker';
 import { putOSSObject } from './putOSSObject';
-import { takeUpPhoto } from './takeUpPhoto';
+import { takeUpPhotos } from './takeUpPhoto';
 
 jest.mock('./putOSSObject', () => ({ putOSSObject: jest.fn() }));
 jest.mock('~/core/device/mediaPickers', () => {
@@ -49,8 +51,8 @@ async function takePhotoAndLoseApp(path: '/Report' | '/Secret') {
   await settle(() => fireEvent.press(screen.getByLabelText('添加附件')));
   await settle(() => router.back());
   jest.mocked(findLostPhoto).mockResolvedValueOnce({ uri: 'file:///taken.jpg', type: 'image/jpeg' });
-  const note = await readPhotoNote();
-  await settle(() => void takeUpPhoto(note!).catch(noop));
+  const notes = await readPhotoNotes();
+  await settle(() => void takeUpPhotos(notes).catch(noop));
 }
 
 const toasts: unknown[] = [];
@@ -72,10 +74,10 @@ test.each([
   await settle(() => router.push('/Report'));
   await settle(undefined, outage);
   expect(form.getState().values).toEqual({ note: '漏油', photos: ['https://stored/1.jpg'] });
-  expect([await readPhotoNote(), toasts]).toEqual([undefined, []]);
+  expect([await readPhotoNotes(), toasts]).toEqual([[], []]);
 });
 
-test('a photo waits for whoever has taken it, and the next user hears nothing of it', async () => {
+test('a photo waits for whoever has taken it, though the next user opens the camera, who hears nothing of it', async () => {
   const stored = jest.mocked(putOSSObject).mockRejectedValue(new Error('No network'));
   await takePhotoAndLoseApp('/Report');
   const changeUser = (userNo: string) => {
@@ -84,17 +86,27 @@ test('a photo waits for whoever has taken it, and the next user hears nothing of
   };
   await settle(() => changeUser('next'));
   stored.mockReset().mockResolvedValue({ url: 'https://stored/1.jpg' });
-  const note = (await readPhotoNote())!;
-  await settle(() => void takeUpPhoto(note), 11 * 60_000);
+  const takeUp = async () => void takeUpPhotos(await readPhotoNotes());
+  await settle(takeUp, 11 * 60_000);
+  jest.mocked(mediaPickers.camera.launch).mockResolvedValue({ canceled: true, assets: null });
+  await settle(() => void launchImagePicker({ sourceType: 'camera' }));
   expect([stored.mock.calls.length, toasts]).toEqual([0, []]);
 
   await settle(() => changeUser('demo'));
-  await settle(() => void takeUpPhoto(note));
+  await settle(takeUp);
   await settle(() => router.push('/Report'));
   expect(form.getState().values).toEqual({ note: '漏油', photos: ['https://stored/1.jpg'] });
 });
 
 test('the user hears of a photo whose form keeps nothing', async () => {
   await takePhotoAndLoseApp('/Secret');
-  expect([await readPhotoNote(), toasts]).toEqual([undefined, ['刚才拍摄的照片已丢失，请重新拍摄']]);
+  expect([await readPhotoNotes(), toasts]).toEqual([[], ['刚才拍摄的照片已丢失，请重新拍摄']]);
+});
+
+test('a photo that an earlier version has noted is found, until it is dropped', async () => {
+  const note = { openedAt: 1, userNo: 'demo' };
+  await AsyncStorage.setItem('photo-behind-camera', JSON.stringify(note));
+  expect([await readPhotoNotes(), await readPhotoNotes()]).toEqual([[note], [note]]);
+  await dropPhotoNote(note);
+  expect(await readPhotoNotes()).toEqual([]);
 });

@@ -34,27 +34,37 @@ async function join({ at, ...kept }: PhotoField, url: string) {
   else await patchKept(kept, at, edit => (edit ? { ...edit, to: [...listOf(edit.to), url] } : { at, to: [url], joins: true }));
 }
 
-async function takeUp(note: PhotoNote) {
-  const { openedAt, userNo, field } = note;
-  const photo = note.photo ?? (await findLostPhoto(openedAt));
-  if (!photo) return dropPhotoNote();
-  await writePhotoNote({ ...note, photo });
-  // It waits for whoever has taken it.
-  if (userNo && userNo !== readKnownSession()?.userNo) return undefined;
-  return withinLogin(async assertGoesOn => {
+/** As soon as the app starts: later the camera's folder may hold other photos. */
+async function find(note: PhotoNote) {
+  const photo = note.photo ?? (await findLostPhoto(note.openedAt));
+  if (!photo) return void (await dropPhotoNote(note));
+  const found = { ...note, photo };
+  await writePhotoNote(found);
+  return found;
+}
+
+const storeAndJoin = (note: PhotoNote) =>
+  withinLogin(async assertGoesOn => {
+    const { photo, field } = note;
     const store = async () => {
       assertGoesOn();
-      return putOSSObject(photo.uri, photo);
+      return photo && putOSSObject(photo.uri, photo);
     };
     const stored = field && (await retry(store, PATIENCE).catch(noop));
     assertGoesOn();
     if (stored) await join(field, stored.url);
     else tellOfLoss();
-    await dropPhotoNote();
+    await dropPhotoNote(note);
   });
+
+async function takeUp(notes: readonly PhotoNote[]) {
+  const found = await Promise.all(notes.map(find));
+  // Those of others wait for whoever has taken them.
+  const isOwn = ({ userNo }: PhotoNote) => !userNo || userNo === readKnownSession()?.userNo;
+  for (const note of found) if (note && isOwn(note)) await storeAndJoin(note);
 }
 
 let running: Promise<void> | undefined;
 
-/** After the system has ended the app behind its camera: the photo joins what the user had typed and not saved. */
-export const takeUpPhoto = (note: PhotoNote) => (running ??= takeUp(note).finally(() => (running = undefined)));
+/** After the system has ended the app behind its camera: each photo joins what its user had typed and not saved. */
+export const takeUpPhotos = (notes: readonly PhotoNote[]) => (running ??= takeUp(notes).finally(() => (running = undefined)));
