@@ -1,6 +1,7 @@
 import { createSlice } from '@reduxjs/toolkit';
 import { delay } from 'typed-redux-saga';
 
+import { isErrorNotified } from '~/core/errors/errorWording';
 import { setLoginToken } from '~/core/login/loginToken';
 
 import type { RootState } from './AppStore';
@@ -133,8 +134,8 @@ it.each([
     'async/fail',
     ['code/own', 'async/success'],
   ],
-])('%s end when somebody else signs in, and make room for the same load', async (_, load, end, success) => {
-  const run = () => Promise.resolve(store.dispatch(load('late'))).catch(() => 'failed');
+])('%s end in silence when somebody else signs in, and make room for the same load', async (_, load, end, success) => {
+  const run = () => Promise.resolve(store.dispatch(load('late'))).catch((error: unknown) => ({ error }));
   const former = run();
   const { resolve: answerFormer } = answer('late');
   const ended = await logged(() => {
@@ -142,6 +143,7 @@ it.each([
     return former;
   });
   expect(ended).toEqual([end]);
+  expect(isErrorNotified(((await former) as { error?: unknown }).error)).toBe(true);
 
   const own = run();
   const late = await logged(() => {

@@ -7,6 +7,7 @@ import {
   isRejected,
 } from '@reduxjs/toolkit';
 
+import { LOGIN_OVER } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { onLoginChange } from '~/core/login/loginToken';
 
@@ -49,7 +50,7 @@ export const createAppAsyncThunk = <Result, Arg = void>(
   createAsyncThunk<Result, Arg, AppThunkConfig>(
     type,
     (async (arg, api) => {
-      const forget = onLoginChange(() => api.abort('登录已变更'));
+      const forget = onLoginChange(() => api.abort(LOGIN_OVER));
       try {
         return await load(arg, api);
       } finally {

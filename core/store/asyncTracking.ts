@@ -1,6 +1,7 @@
 import { createSlice, type PayloadAction, type UnknownAction } from '@reduxjs/toolkit';
 import { cancelled, put, select, take } from 'typed-redux-saga';
 
+import { LoginOverError } from '~/core/errors/errors';
 import { currentLogin, onLoginChange } from '~/core/login/loginToken';
 
 import type { AppDispatch, AppStore, RootState } from './AppStore';
@@ -92,7 +93,7 @@ type Thunk<Result> = (dispatch: AppDispatch, getState: () => RootState, extra: u
 /** Fails at once when somebody signs in or out. */
 const untilLoginChanges = <T>(work: Promise<T>) =>
   new Promise<T>((resolve, reject) => {
-    const forget = onLoginChange(() => reject(new Error('登录已变更')));
+    const forget = onLoginChange(() => reject(new LoginOverError()));
     work.then(resolve, reject).finally(forget);
   });
 
@@ -113,7 +114,7 @@ export function asyncThunkActionCreator<Args extends unknown[], Result>(
       if (skipWhenPending && AsyncSelector.isPending(getState(), key)) return undefined;
       const login = currentLogin();
       const dispatchOwn = ((action: UnknownAction) => {
-        if (login !== currentLogin()) throw new Error('登录已变更');
+        if (login !== currentLogin()) throw new LoginOverError();
         return dispatch(action);
       }) as AppDispatch;
       const result = creator(...args)(dispatchOwn, getState, extra);
