@@ -124,10 +124,15 @@ test('a press confirms no alarm that has only just moved up to it', async () => 
   expect(sent('batch/confirm')).toEqual([expect.stringContaining('eventIds=2')]);
 });
 
-test('a confirmation without a reply says what nobody knows the outcome of', async () => {
-  await open('/alarm', ['one-key']);
+test.each([
+  ['has no reply', { status: 504 }, '全部确认结果未知，请核对后再试'],
+  ['finds its login ended', { reply: { code: 40100, type: 'ErrorData', data: { message: '未登录' } } }, '登录已失效，请重新登录'],
+])('a confirmation that %s is told once', async (_, failure, text) => {
+  await open('/alarm');
+  toasts.length = 0;
+  await fault({ match: 'one-key', times: 1, ...failure });
   await press('全部确认');
-  expect(toasts.at(-1)).toBe('全部确认结果未知，请核对后再试');
+  expect(toasts).toEqual([text]);
 });
 
 test('a confirmation that fails once the list was left names the alarm', async () => {

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { useId } from 'react';
 
-import { getReasonOr } from '~/core/errors/errorWording';
+import { getReasonOr, isErrorNotified } from '~/core/errors/errorWording';
 import { Messager } from '~/core/kit/Messager';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
@@ -30,7 +30,7 @@ export function useConfirmation<Subject = void>(
         afterWrite(send(subject), () => void refresh(queryClient, subject)),
         `${nameOf(subject)} ${failure}`.trim(),
       ),
-    onError: error => Messager.error(getReasonOr(error, failure)),
+    onError: error => isErrorNotified(error) || Messager.error(getReasonOr(error, failure)),
   });
   const confirm = useFunc((subject: Subject) => {
     if (!queryClient.isMutating({ mutationKey, predicate: ({ state }) => state.variables === subject })) mutate(subject);

@@ -65,6 +65,14 @@ test('a refused handling keeps its entries; a second press sends nothing; the li
   expect(screen.getAllByText('处理')).toHaveLength(count - 1);
 });
 
+test('a handling that finds its login ended is told once', async () => {
+  await openDetail();
+  await press('挂起');
+  await fail({ match: 'batchHandleEvent', reply: { code: 40100, type: 'ErrorData', data: { message: '未登录' } }, times: 1 });
+  await press('确定');
+  expect(toasts).toEqual(['登录已失效，请重新登录']);
+});
+
 test('a danger that has left the list counts as handled, though no reply says so', async () => {
   const count = await openDetail();
   await press('挂起');
