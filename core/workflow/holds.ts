@@ -26,14 +26,17 @@ interface Before {
   filled?: object;
   /** Fields that never reach the service. */
   ownToForm?: readonly string[];
+  /** Fields that an earlier write had otherwise, and may have changed since: see `useSureSave`. */
+  undone?: ReadonlySet<string>;
 }
 
 /** Whether a record that was read again holds all by which a write has changed it. */
-export const holdsChanges = (held: object, sent: object, { record, filled = {}, ownToForm = [] }: Before) =>
+export const holdsChanges = (held: object, sent: object, { record, filled = {}, ownToForm = [], undone }: Before) =>
   Object.entries(sent).every(([key, value]) => {
     const isHeldBy = (one: object) => holds(Reflect.get(one, key), value);
     const isUnknown = Reflect.get(held, key) === undefined;
-    return ownToForm.includes(key) || isHeldBy(held) || isHeldBy(record) || (isUnknown && isHeldBy(filled));
+    const isAsBefore = isHeldBy(record) || (isUnknown && isHeldBy(filled));
+    return ownToForm.includes(key) || isHeldBy(held) || (isAsBefore && !undone?.has(key));
   });
 
 /**
@@ -42,7 +45,7 @@ export const holdsChanges = (held: object, sent: object, { record, filled = {}, 
  * clears what was entered.
  */
 export function isSentOn(hasMoved: boolean, held: object, sent: object, before: Before) {
-  const typed = pickBy(sent, (value, key) => !holds(Reflect.get(before.filled ?? {}, key), value));
+  const typed = pickBy(sent, (value, key) => before.undone?.has(key) || !holds(Reflect.get(before.filled ?? {}, key), value));
   if (hasMoved && !holdsChanges(held, typed, before)) throw new UnknownOutcomeError();
   return hasMoved;
 }

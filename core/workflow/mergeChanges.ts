@@ -10,16 +10,19 @@ interface Versions<Values> {
   held: Values | undefined;
   /** Each begins with a field, and goes on with those that are chosen with it: an id's name, or what follows from a choice. */
   choices?: readonly (readonly string[])[];
+  /** Fields that are the user's own though they are as he began: see `useSureSave`. */
+  undone?: ReadonlySet<string>;
 }
 
 /**
  * What a save sends: the user's own changes over what others have saved meanwhile. Not for a record with steps: its old step tells the
  * service that somebody else has sent it on.
  */
-export function mergeChanges<Values extends object>(edited: Values, { loaded, held, choices = [] }: Versions<Values>): Values {
+export function mergeChanges<Values extends object>(edited: Values, { loaded, held, choices = [], undone }: Versions<Values>): Values {
   if (!held) return edited;
   const entries = Object.entries(edited);
-  const own = new Set(entries.filter(([key, value]) => !editsBetween(Reflect.get(loaded, key), value).next().done).map(([key]) => key));
+  const isOwn = ([key, value]: [string, unknown]) => undone?.has(key) || !editsBetween(Reflect.get(loaded, key), value).next().done;
+  const own = new Set(entries.filter(isOwn).map(([key]) => key));
   // What is added is looked at in its turn.
   for (const key of own) for (const [first, ...others] of choices) if (first === key) others.forEach(other => own.add(other));
   return { ...held, ...Object.fromEntries(entries.filter(([key]) => own.has(key))) };

@@ -241,6 +241,47 @@ describe('the screen', () => {
     expect([toasts.at(-1), server.written.length, isEditable()]).toEqual(['发送成功', 1, false]);
   });
 
+  describe('a user who changes his mind after a write without a reply', () => {
+    beforeEach(() => {
+      server.order.note = '漏油';
+      jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => answers?.at(-1)?.onPress?.());
+    });
+    afterEach(() => jest.mocked(Alert.alert).mockRestore());
+
+    async function changeMind(button: string, kept: Order, patience: number) {
+      await type('备注', '异响');
+      server.loses = 'patience';
+      await press(button);
+      await settle(undefined, patience);
+      server.loses = undefined;
+      await type('备注', '漏油');
+      Object.assign(server.order, kept);
+      await press(button);
+      await wait();
+    }
+
+    test.each([
+      ['has stored', 2000],
+      ['has yet to store', 1100],
+    ])('saves what he has typed back over what the service %s', async (_, patience) => {
+      await open({});
+      await changeMind('保存', {}, patience);
+      expect([toasts.at(-1), server.written.map(({ note }) => note)]).toEqual(['保存成功', ['异响', '漏油']]);
+    });
+
+    test('saves it also where the changes of others are merged', async () => {
+      await open({ merges: [] });
+      await changeMind('保存', { place: '二楼' }, 2000);
+      expect([toasts.at(-1), server.order]).toEqual(['保存成功', expect.objectContaining({ note: '漏油', place: '二楼' })]);
+    });
+
+    test('is not told that a record has been sent as he has it now', async () => {
+      await open({});
+      await changeMind('发送', {}, 2000);
+      expect([toasts.at(-1), server.written.length]).toEqual(['发送结果未知，请核对后再试', 1]);
+    });
+  });
+
   test.each([
     ['a network that comes back', new NetworkError(), undefined, 1],
     ['a service that does not give it', new HttpError({ status: 500, statusText: '' }), '仍然提交', 2],
