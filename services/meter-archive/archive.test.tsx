@@ -2,6 +2,7 @@ import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { changeEquipment, equipmentOf } from '~/backend/world/equipment';
+import { serviceTokenManager } from '~/core/api/clients';
 import { Alert } from '~/core/device/alert';
 import { stackLayout } from '~/core/navigation/layouts';
 import { handOver } from '~/core/navigation/navigation';
@@ -191,6 +192,15 @@ test('a concentrator is deleted once, and nothing else is done to it meanwhile',
   await press('删除');
   expect(toasts).toEqual(['请等待删除操作完成', '请等待删除操作完成', '删除成功', '请先选择DCU']);
   expect(sentTo('removeDcu')).toHaveLength(1);
+});
+
+test('a deletion that finds its login ended is told once', async () => {
+  await open('DcuManager');
+  await press('恒润食品集中器');
+  serviceTokenManager.invalid();
+  await fail({ match: 'service-token', reply: { code: 40100, type: 'ErrorData', data: { message: '未登录' } } });
+  await press('删除');
+  expect(toasts).toEqual(['登录已失效，请重新登录']);
 });
 
 test('a concentrator keeps the name that a colleague has given it meanwhile', async () => {
