@@ -1,5 +1,6 @@
 import { useFormInstance } from '~/core/form/Form';
 import { formFile } from '~/core/media/formFile';
+import { toPickedImage } from '~/core/media/pickImage';
 import { photoFieldOf } from '~/core/media/takeUpPhoto';
 import { UploadGrid } from '~/core/media/UploadGrid';
 import { storageBinding, type UploadBinding } from '~/core/media/useGridUploads';
@@ -88,10 +89,11 @@ export function AttachmentsField({ service, ...props }: FieldProps & { service: 
       ...(fileName && { name: fileName }),
       ...(humbnailUrl && { thumbUri: humbnailUrl }),
     }),
-    async upload({ uri, fileName: given, mimeType = 'image/jpeg', fileSize }) {
-      const fileName = given ?? 'photo.jpg';
-      const file = await formFile({ path: uri, filename: fileName, mime: mimeType });
-      return store(() => service.upload({ uuid: orderId(), fileName, file }), fileName, fileSize);
+    async upload({ mimeType = 'image/jpeg', ...asset }) {
+      const image = toPickedImage({ ...asset, mimeType });
+      const { filename: fileName, size } = image;
+      const file = await formFile(image);
+      return store(() => service.upload({ uuid: orderId(), fileName, file }), fileName, size);
     },
     remove: attachment => service.remove(attachment, orderId()),
     keepsPending: service.keepsPending,
