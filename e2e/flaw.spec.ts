@@ -1,6 +1,5 @@
 import { expect, signIn, test } from './app';
 import { controlsOf } from './controlsOf';
-import { pause } from './doubleTap';
 
 test('a flaw is reported with a photo, found among the tasks, and sent on to its end', async ({ page }) => {
   const { text, button, tile, back, choose, attach, send } = controlsOf(page);
@@ -47,7 +46,7 @@ test('with slow replies, what is typed survives a late load and a double tap sen
   expect(sent).toEqual(['柜门变形']);
 });
 
-test('a flaw whose replies are lost is stored once, and sent once', async ({ page, fault }) => {
+test('a flaw whose replies are lost is stored once, also after a reload, and sent once', async ({ page, fault }) => {
   const { text, button, tile, choose, pressSend } = controlsOf(page);
   const sent: string[] = [];
   page.on('request', request => sent.push(...(/flaw\/(save|send)/.exec(request.url())?.slice(1) ?? [])));
@@ -60,7 +59,8 @@ test('a flaw whose replies are lost is stored once, and sent once', async ({ pag
   await lose('flaw/save');
   await button('保存').click();
   await expect(text('保存结果未知，请核对后再试')).toBeVisible();
-  await pause(page);
+  await page.reload();
+  await button('继续填写').click();
   await button('保存').click();
   await button('返回核对').click();
   await text(/桥架松动/).click();

@@ -1,3 +1,4 @@
 /** The phone has no such button: its back key goes through the navigator, where a screen can hold it back. */
 export const onBrowserBack = (_onBack: () => boolean, _onLeft?: () => void) => () => {};
 export function useBrowserBack(_active: boolean, _onBack: () => void) {}
+export const pressBrowserBack = () => false;

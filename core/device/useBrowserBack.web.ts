@@ -37,3 +37,10 @@ export function useBrowserBack(active: boolean, onBack: () => void) {
   });
   useEffect(() => (active ? onBrowserBack(() => hold()) : undefined), [active]);
 }
+
+/** Does what that button does, if it leads to another page of the app. */
+export function pressBrowserBack() {
+  const leadsBack = typeof navigation !== 'undefined' && navigation.canGoBack;
+  if (leadsBack) history.back();
+  return leadsBack;
+}
