@@ -2,6 +2,7 @@ import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { PermissionsAndroid, Text } from 'react-native';
 
+import { filing } from '~/backend/world/selling/filingTable';
 import { Alert } from '~/core/device/alert';
 import { messageEmitter } from '~/core/kit/Messager';
 import { stackLayout } from '~/core/navigation/layouts';
@@ -309,6 +310,30 @@ describe('a contract', () => {
       expect(enabledOf('提交', '下载合同')).toEqual(['下载合同']);
     },
   );
+
+  test('that a colleague has changed meanwhile keeps his fields, terms and figures beside those of the user', async () => {
+    const contract = filing().contracts.find(({ record }) => record.uuid === 'record-120006')!;
+    const entriesOf = (email: string, price: string, january: string, february: string) => ({
+      contractType: '4',
+      email,
+      abode: '',
+      content1: JSON.stringify({ transactionValue: price, ratioJf: '100' }),
+      detail1: JSON.stringify([january, february].map(contractEpower => ({ contractEpower }))),
+    });
+    Object.assign(contract, { islock: '0', entries: entriesOf('', '36', '10', '20') });
+    await open('ComRecordDetail', { uuid: 'record-120006' });
+    for (const step of ['合同', '修改']) await tap(step);
+    contract.entries = entriesOf('b@example.com', '41', '11', '20');
+    await type('住所', '科技园路');
+    await type('甲方占比', '80');
+    await type('第2行总电量', '22');
+    await tap('提交');
+
+    const { content1, detail1, ...fields } = contract.entries;
+    expect(fields).toMatchObject({ email: 'b@example.com', abode: '科技园路' });
+    expect(JSON.parse(content1!)).toEqual({ transactionValue: '41', ratioJf: '80' });
+    expect(JSON.parse(detail1!)).toEqual([{ contractEpower: '11' }, { contractEpower: '22' }]);
+  });
 
   test('that is saved after its screen was left closes no other, and says nothing', async () => {
     await open('ComContract', { initial: { ...initial, contractType: '5' } });

@@ -17,12 +17,13 @@ import { openDocument } from '~/core/media/openDocument';
 import { wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useSureWrite } from '~/core/state/useSureWrite';
-import { findHeld } from '~/core/workflow/holds';
+import { findHeld, findInList } from '~/core/workflow/holds';
+import { readNewest } from '~/core/workflow/mergeChanges';
 
 import { Block } from '../parts/Block';
 import { ContractType } from './contractCodes';
 import { ContractType4 } from './ContractType4';
-import { toContractBody, toContractValues } from './contractValues';
+import { mergeContract, toContractBody, toContractValues } from './contractValues';
 import { contractsBeside, saveContract, type Contract } from './endpoints';
 import placeholder from './img/contract_placeholder.png';
 
@@ -88,9 +89,11 @@ function ContractForm({
   const form = useClosingForm({
     initialValues,
     keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
-    save(values) {
-      const body = toContractBody(values);
-      const find = () => findHeld(contractsBeside(body), body, { record: initial, ownToForm: ['content1Obj', 'detail1Obj'] });
+    async save(values) {
+      const read = async () => toContractValues(await findInList(contractsBeside(initial), initial.uuid), type);
+      const newest = initial.uuid ? await readNewest(read) : undefined;
+      const body = toContractBody(mergeContract(values, initialValues ?? initial, newest));
+      const find = () => findHeld(contractsBeside(body), body, { record: newest ?? initial, ownToForm: ['content1Obj', 'detail1Obj'] });
       return write<unknown>(() => call(saveContract, body), body.uuid ? find : undefined);
     },
     subject: `合同 ${initial.contractNo ?? ''}`,

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 
 import { figure } from '~/core/workflow/fieldSchemas';
+import { mergeChanges } from '~/core/workflow/mergeChanges';
 
 import { ContractType } from './contractCodes';
 import type { Contract } from './endpoints';
@@ -33,3 +34,15 @@ export const toContractBody = (values: ContractValues): Contract => ({
   ...(values.content1Obj && { content1: JSON.stringify(values.content1Obj) }),
   ...(values.detail1Obj && { detail1: JSON.stringify(values.detail1Obj) }),
 });
+
+/** The user's changes over the contract as others have saved it meanwhile. Each term and each figure of the plan counts by itself. */
+export function mergeContract(edited: ContractValues, loaded: ContractValues, held?: ContractValues): ContractValues {
+  const { content1Obj: terms, detail1Obj: plan } = edited;
+  return {
+    ...mergeChanges(edited, { loaded, held }),
+    ...(terms && { content1Obj: mergeChanges(terms, { loaded: loaded.content1Obj ?? {}, held: held?.content1Obj }) }),
+    ...(plan && {
+      detail1Obj: plan.map((month, at) => mergeChanges(month, { loaded: loaded.detail1Obj?.[at] ?? {}, held: held?.detail1Obj?.[at] })),
+    }),
+  };
+}
