@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 
-import { expect, signIn, test } from './app';
+import { expect, fillIn, signIn, submit, test } from './app';
 import { controlsOf } from './controlsOf';
 import { doubleTap, pause } from './doubleTap';
 
@@ -249,4 +249,32 @@ test('repeated taps count on a stepper, which opens nothing', async ({ page }) =
   await doubleTap(page, button('上个月'), 120, () => expect(month).not.toHaveText(first));
   const [year = 0, number = 0] = first.split('-').map(Number);
   await expect(month).toHaveText(new Date(Date.UTC(year, number - 3)).toISOString().slice(0, 7));
+});
+
+test('a double tap deletes one earlier user name, opens nothing beneath the last, and turns the consent once by its text', async ({
+  page,
+}) => {
+  const names = page.getByRole('button', { name: /^删除demo/ });
+  const consent = page.getByRole('checkbox', { name: '同意以上协议' });
+  const signOut = async () => {
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByText('退出登录').click();
+  };
+  await signIn(page);
+  await signOut();
+  await fillIn(page, 'demosales');
+  await submit(page);
+  await signOut();
+  await page.getByPlaceholder('用户名/手机号').fill('');
+  for (const left of [1, 0]) {
+    await pause(page);
+    await doubleTap(page, names.first(), 250, () => expect(names).toHaveCount(left));
+    await page.waitForTimeout(SETTLED);
+    await expect(names).toHaveCount(left);
+  }
+  await expect(page).toHaveURL(/sign-in/);
+
+  await doubleTap(page, page.getByText('登录代表您已阅读并同意以上协议'), 250, () => expect(consent).toBeChecked());
+  await page.waitForTimeout(SETTLED);
+  await expect(consent).toBeChecked();
 });
