@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 
 import { Form } from '~/core/form/Form';
 import { FormHeader, saveAction, sendAction, type FormAction } from '~/core/form/FormActions';
@@ -46,7 +46,8 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   const isLocked = !isFull || (!mayAct && barred?.inputs !== 'open');
 
   const intentOf = (values: Values): string | undefined => Reflect.get(values, intentName) as string | undefined;
-  const shown = useValues(kind, scene, isLocked);
+  const format = useFormat(kind, scene, isLocked);
+  const shown = useMemo(() => format(record), [format, record]);
   const form = useRecordForm({
     values: shown,
     uuid: record.uuid,
@@ -59,7 +60,7 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
       const at = { step, intent: intentOf(values) };
       return { ...checkRules(rules, values, at), ...kind.validate?.(values, at) };
     },
-    onSubmit: values => write(values, { ...scene, intent: intentOf(values), dispatch, shown }),
+    onSubmit: values => write(values, { ...scene, intent: intentOf(values), dispatch, shown, format }),
   });
 
   const tabs = useMemo(() => resolve(kind.tabs, scene), [kind, scene]);
@@ -106,8 +107,8 @@ function keptIdOf<Values extends WorkflowRecord, Params extends WorkflowParams, 
 const saveAndSend = [saveAction, sendAction];
 const switchOff = (action: FormAction): FormAction => ({ ...action, isDisabled: () => true });
 
-/** The record as the form holds it. A locked one gets no defaults: the reader's name and "now" would pass for what was recorded. */
-function useValues<Values extends WorkflowRecord, Params, Extras>(
+/** Gives a record as the form holds it. A locked one gets no defaults: the reader's name and "now" would pass for what was recorded. */
+function useFormat<Values extends WorkflowRecord, Params, Extras>(
   { pairs, defaults, toValues }: WorkflowKind<Values, Params, Extras>,
   scene: Scene<Values, Params, Extras>,
   isLocked: boolean,
@@ -117,10 +118,13 @@ function useValues<Values extends WorkflowRecord, Params, Extras>(
   const [clock, setClock] = useState(() => ({ visit, now: dayjs() }));
   if (clock.visit !== visit) setClock({ visit, now: dayjs() });
 
-  return useMemo(() => {
-    const filled = fillDefaults(isLocked ? undefined : defaults?.[scene.step], pairs ?? [], scene.record, { ...scene, now: clock.now });
-    return toValues ? toValues(filled, scene) : formatDetail(pairs ?? [], filled);
-  }, [pairs, defaults, toValues, scene, isLocked, clock]);
+  return useCallback(
+    (record: Values) => {
+      const filled = fillDefaults(isLocked ? undefined : defaults?.[scene.step], pairs ?? [], record, { ...scene, now: clock.now });
+      return toValues ? toValues(filled, scene) : formatDetail(pairs ?? [], filled);
+    },
+    [pairs, defaults, toValues, scene, isLocked, clock],
+  );
 }
 
 function useChosenTab<Values, Params, Extras>(

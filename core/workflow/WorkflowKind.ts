@@ -43,6 +43,8 @@ export interface WriteScene<Values, Params = WorkflowParams, Extras = undefined>
   dispatch: AppDispatch;
   /** What the form held before the user changed anything: the record, its defaults and the form's own fields. */
   shown: Values;
+  /** Another version of the record, as the form would have shown it. */
+  format: (record: Values) => Values;
 }
 
 export interface Group<Values> {

@@ -4,6 +4,7 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 import { faultRecords, pvRepairs, repairs } from '~/backend/world/flows/repairs';
 import { mailboxOf } from '~/backend/world/mailboxes';
 import { findUser } from '~/backend/world/organisations';
+import { placeOf } from '~/backend/world/places';
 import { Alert } from '~/core/device/alert';
 import { checkPermission } from '~/core/device/permissions';
 import { getPosition } from '~/core/device/position';
@@ -157,6 +158,18 @@ describe('a fault record', () => {
     await pick(unit.factoryId);
     await press('保存');
     expect(sentTo('SaveFaulthandleData')).toMatchObject([{ ...unit, address: expect.stringContaining('苏州市'), clTime: '' }]);
+  });
+
+  test('keeps what a colleague has saved meanwhile, but for what comes with the chosen unit', async () => {
+    const { address } = placeOf('110001');
+    const other = { factoryId: 'other', factoryName: '同址配电房', address, conditionState: '异响' };
+    const { record } = faultRecords.add(other, { author: 'demo' });
+    await open('DebugRecord', { uuid: record.uuid });
+    faultRecords.save({ ...record, address: '新址', conditionState: '待备件' }, demo);
+    await settle(() => screen.UNSAFE_getByType(FieldDevicePicker).props.onValueChange({ id: unit.factoryId }));
+    const clTime = screen.getByText(/^\d{4}-.*:\d\d$/).props.children;
+    await press('保存');
+    expect(faultRecords.get(record.uuid, demo).record).toMatchObject({ ...unit, address, conditionState: '待备件', clTime });
   });
 
   test('shows its row at once, to be read only until the whole of it is there', async () => {
