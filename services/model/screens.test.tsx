@@ -173,6 +173,19 @@ test("a change leaves a colleague's newer ones, and what is typed while it is sa
   expect(stored()).toMatchObject({ assetNo: 'ZC-2025', remark: '已巡视', ratedCurrent: 901 });
 });
 
+test('a change that is stored late is undone by a user who has typed the old value again', async () => {
+  await open('ModelEntity', { ...transformer, editing: true });
+  const { assetNo } = stored();
+  await type('资产编号', 'ZC-2025');
+  await fail({ match: 'entity/modify', status: 504, times: 1 });
+  await press('保存');
+  changeRecord(equipment().get(transformer.entityId)!, { ...stored(), assetNo: 'ZC-2025' });
+  await type('资产编号', String(assetNo ?? ''));
+  await type('额定电流', '901');
+  await press('保存');
+  expect(stored()).toMatchObject({ assetNo, ratedCurrent: 901 });
+});
+
 test('a level is read again when something may have been made in it without a reply', async () => {
   await open('ModelNode');
   await press('恒润食品配电房');

@@ -309,6 +309,19 @@ it('an exception keeps what a colleague has written into it meanwhile', async ()
   expect(findings().get(newest.uuid)).toMatchObject({ finder: '李娜', description: '已更换轴承', photos: newest.photos });
 });
 
+it('an exception whose save is stored late is saved as its user has it by then', async () => {
+  await open(EquipmentExceptions);
+  const newest = [...findings().values()].sort((one, other) => other.time - one.time)[0]!;
+  await tap(/号.+设备异常/);
+  await type('发现人员：', '李娜');
+  await fail({ match: 'savesbycxx', status: 504, times: 1 });
+  await tap('确定');
+  findings().set(newest.uuid, { ...newest, finder: '李娜' });
+  await type('发现人员：', newest.finder);
+  await tap('确定');
+  expect(findings().get(newest.uuid)).toMatchObject({ finder: newest.finder });
+});
+
 it('what was typed into one exception is offered there, and at no other', async () => {
   const offers = async (at: number) => {
     await open(EquipmentExceptions);
@@ -348,6 +361,23 @@ describe('the daily output', () => {
     expect([toasts, today()]).toMatchObject([[], { output: 999, value: 4.2 }]);
     expect(screen.getByLabelText('2026-03-18 实际产量').props.value).toBe('999');
     expect(screen.getByRole('button', { name: '保存' })).toBeDisabled();
+  });
+
+  it.each([
+    ['has been stored', true],
+    ['has yet to be stored', false],
+  ])('undoes a figure whose save %s, though its reply was lost', async (_, isStored) => {
+    enterOutput(today(), { output: 500 });
+    await open(ProductionReport);
+    await type('2026-03-18 实际产量', '600');
+    await fail({ match: 'savescrbxx', status: 504, times: 1 });
+    await tap('保存');
+    if (isStored) enterOutput(today(), { output: 600 });
+    await type('2026-03-18 实际产量', '500');
+    await type('2026-03-17 实际产量', '700');
+    await tap('保存');
+    expect(sent('savescrbxx').at(-1).scrbdata).toContainEqual(expect.objectContaining({ uuid: today().uuid, sjcl: '500' }));
+    expect(today().output).toBe(500);
   });
 
   it('sends no empty list where a colleague has entered the same figure', async () => {

@@ -12,12 +12,12 @@ import { useHandedParam } from '~/core/navigation/navigation';
 import { useAreParamsGone } from '~/core/navigation/params';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
-import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppStore } from '~/core/store/hooks';
 import { useConstant } from '~/core/tools/reactHooks';
 import { findHeld, findInList } from '~/core/workflow/holds';
 import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
 import type { Range } from '~/core/workflow/useShelvedPages';
+import { useSureSave } from '~/core/workflow/useSureSave';
 
 import { ClosingForm } from '../ClosingForm';
 import { DevicePicker } from '../pickers/DevicePicker';
@@ -108,7 +108,7 @@ function ExceptionForm() {
   const record = useHandedParam<ExceptionRecord>('data');
   const initialValues = useConstant(() => (record ? valuesOf(record) : { datetime: dayjs().format('YYYY-MM-DD HH:mm') }));
   const store = useAppStore();
-  const write = useSureWrite();
+  const sureSave = useSureSave();
   const send = ({ attach = [], ...values }: Values) =>
     call(saveException, {
       uuid: record?.uuid ?? '',
@@ -127,9 +127,10 @@ function ExceptionForm() {
     return page.map(asStored);
   }
   const save = async (edited: Values) => {
+    const { undone, write } = sureSave(edited);
     const newest = record && (await readNewest(() => findInList(readPage, record.uuid)));
-    const values = mergeChanges(edited, { loaded: initialValues, held: newest, choices });
-    const find = () => findHeld(readPage, { ...values, uuid: record?.uuid }, { record: newest ?? initialValues });
+    const values = mergeChanges(edited, { loaded: initialValues, held: newest, choices, undone });
+    const find = () => findHeld(readPage, { ...values, uuid: record?.uuid }, { record: newest ?? initialValues, undone });
     return write<unknown>(() => send(values), record && find);
   };
   return (

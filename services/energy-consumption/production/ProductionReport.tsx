@@ -24,10 +24,10 @@ import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useLoadedChoice } from '~/core/pick/useListChoice';
 import type { Prerequisite } from '~/core/state/Prerequisite';
-import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppSelector } from '~/core/store/hooks';
 import { useRunSaga } from '~/core/store/tasks';
 import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
+import { useSureSave } from '~/core/workflow/useSureSave';
 
 import { FactoryPicker } from '../pickers/FactoryPicker';
 import { useFactory } from '../pickers/useFactory';
@@ -69,7 +69,7 @@ interface MonthlyOutputProps {
 /** The records of one unit, month and product, each with a form of their own. */
 function MonthlyOutput({ report: { factoryId, date, cpid }, waitsFor, onPickMonth }: MonthlyOutputProps) {
   const runSaga = useRunSaga();
-  const write = useSureWrite();
+  const sureSave = useSureSave();
   const source = useThunkSource(loadProductionReport);
   const load = useAnalysis(source, factoryId ? { factoryId, date, cpid } : skipToken, { waitsFor });
   const records = useAppSelector(state => (factoryId ? ProductionReportSelector.records(state, factoryId, date, cpid) : undefined));
@@ -79,12 +79,14 @@ function MonthlyOutput({ report: { factoryId, date, cpid }, waitsFor, onPickMont
     keeps: { record: [factoryId, date.format('YYYY-MM'), cpid].join('_'), isReady: records && !load.loading },
     async onSubmit(figures) {
       if (!factoryId || !records) return;
+      const { undone, write } = sureSave(figures);
       const read = async () => {
         const found = keyBy(await readProductionReport({ factoryId, date, cpid }), ({ uuid }) => uuid);
         return records.map(record => found[record.uuid] ?? record);
       };
       const newest = (await readNewest(read)) ?? records;
-      const scrbdata = changesOf(newest, mergeChanges(figures, { loaded: figuresOf(records), held: figuresOf(newest) }));
+      const merged = mergeChanges(figures, { loaded: figuresOf(records), held: figuresOf(newest), undone });
+      const scrbdata = changesOf(newest, merged, undone);
       const find = async () => changesOf(await read(), figuresOf(scrbdata)).length === 0 || undefined;
       // Within the task, whose runner would else tell of a lost reply though the save is found.
       // A colleague may have entered the very same.

@@ -7,7 +7,7 @@ import { getLoginToken } from '~/core/login/loginToken';
 import { stackLayout } from '~/core/navigation/layouts';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
-import { openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
+import { fail, openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
 
 import { WorkLogContent } from './WorkLogContent';
 import { WorkLogList } from './WorkLogList';
@@ -71,6 +71,19 @@ test('a log that stays open here does not undo what its writer enters elsewhere'
   await type('天气', '大雪');
   await settle(undefined, TURN);
   expect(workLogs().get(uuid)).toMatchObject({ tq: '大雪', yfbh: '全停' });
+});
+
+test('a log whose save is stored late is saved as its writer has it by then', async () => {
+  const { uuid } = logBy(true);
+  await open('WorkLogContent', { uuid });
+  const { tq } = workLogs().get(uuid)!;
+  await type('天气', '大雪');
+  await fail({ match: 'saveWorkLog', status: 504, times: 1 });
+  await settle(undefined, TURN);
+  workLogs().set(uuid, { ...workLogs().get(uuid)!, tq: '大雪' });
+  await type('天气', String(tq ?? ''));
+  await settle(undefined, TURN);
+  expect(workLogs().get(uuid)).toMatchObject({ tq });
 });
 
 test('a refused save is told once, and what was typed stays', async () => {

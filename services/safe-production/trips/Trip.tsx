@@ -12,7 +12,6 @@ import { useNavigationParam, wrapStackNavigation } from '~/core/navigation/navig
 import { useClose } from '~/core/navigation/useClose';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
-import { useSureWrite } from '~/core/state/useSureWrite';
 import { useAppDispatch, useAppSelector, useAppStore } from '~/core/store/hooks';
 import { FieldStationPicker } from '~/core/ticket/fields/place';
 import { FieldFactoryPicker } from '~/core/ticket/units/FactoryPickerByDictCode';
@@ -22,6 +21,7 @@ import { TO_THE_SECOND } from '~/core/workflow/defaults';
 import { holdsChanges } from '~/core/workflow/holds';
 import { mergeChanges, readNewest } from '~/core/workflow/mergeChanges';
 import { codePair, entityPair, formatDetail, parseDetail } from '~/core/workflow/pairs';
+import { useSureSave } from '~/core/workflow/useSureSave';
 
 import { trips } from '../slice';
 import { secondsOf, splitSeconds } from './duration';
@@ -93,12 +93,14 @@ function TripForm() {
     [held, openedAt, unit],
   );
 
-  const [dispatch, close, untilLeft, write] = [useAppDispatch(), useClose(), useUntilLeft(), useSureWrite()];
+  const [dispatch, close, untilLeft, sureSave] = [useAppDispatch(), useClose(), useUntilLeft(), useSureSave()];
 
   async function save(values: TripValues) {
+    const { undone, write } = sureSave(values, pairs);
     const newest = held && (await readNewest(() => findTrip(held, allUnits)));
-    const trip = tripOf(mergeChanges(values, { loaded: initialValues, held: newest && valuesOf(newest), choices }));
-    const find = async () => holdsChanges(await findTrip(trip, allUnits), trip, { record: newest ?? held ?? {}, ownToForm }) || undefined;
+    const trip = tripOf(mergeChanges(values, { loaded: initialValues, held: newest && valuesOf(newest), choices, undone }));
+    const before = { record: newest ?? held ?? {}, ownToForm, undone };
+    const find = async () => holdsChanges(await findTrip(trip, allUnits), trip, before) || undefined;
     await write<unknown>(() => call(saveTrip, trip), trip.uuid ? find : undefined);
     if (trip.uuid) dispatch(trips.put(trip));
     close();

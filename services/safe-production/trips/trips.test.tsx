@@ -90,6 +90,19 @@ test('a trip that a colleague has changed meanwhile keeps his changes, unless th
   expect(trips().byId.get(uuid)).toMatchObject({ ...duration('3', '0', '0'), switchLine: '备用线', bz: '已复电' });
 });
 
+test('a trip whose save is stored late is saved as its user has it by then', async () => {
+  const { uuid } = await openLedger({ bz: '查线中' });
+  await press('试验跳闸');
+  await type('备注', '已复电');
+  await fail({ match: 'saveTrip', status: 504, times: 1 });
+  await press('保存');
+  trips().byId.set(uuid, { ...trips().byId.get(uuid)!, bz: '已复电' });
+  await type('备注', '查线中');
+  await type('开关名称', '备用开关');
+  await press('保存');
+  expect(trips().byId.get(uuid)).toMatchObject({ bz: '查线中', switchName: '备用开关' });
+});
+
 const back = (time: string, unit: 'month' | 'year') => ({ tripTime: dayjs(time).subtract(1, unit).format('YYYY-MM-DD HH:mm:ss') });
 
 test.each([
