@@ -10,6 +10,7 @@ import { FilterSelectedItems } from '~/core/ui/filter/FilterSelectedItems';
 import { HeaderFilter } from '~/core/ui/filter/HeaderFilter';
 
 import { getPagingListProps, renderPagingListRefreshControl, type PagingQueryOptions } from './getPagingListProps';
+import type { PagingQuery } from './pagedLoad';
 
 export interface ListFilter {
   value: FilterValue;
@@ -48,10 +49,10 @@ export function FilteredList<Row>({
 }: FilteredListProps<Row>) {
   const { awaited } = filter ?? {};
   const { error, refetch } = awaited ?? query;
-  const empty = (
+  const renderEmpty = ({ isLoading }: Pick<PagingQuery, 'isLoading'>) => (
     <Fallback className="min-h-80">
       <FallbackResponse
-        isPending={awaited ? awaited.isLoading : query.isPending}
+        isPending={awaited ? awaited.isLoading : query.isPending || isLoading}
         error={error}
         description={emptyText}
         onRetry={error || !emptyText ? () => void refetch() : undefined}
@@ -60,8 +61,12 @@ export function FilteredList<Row>({
   );
   const list =
     'fetchNextPage' in query
-      ? getPagingListProps(query, { renderEmpty: () => empty, renderFooter })
-      : { refreshControl: renderPagingListRefreshControl(query), ListEmptyComponent: empty, ListFooterComponent: <RoomAtEnd /> };
+      ? getPagingListProps(query, { renderEmpty, renderFooter })
+      : {
+          refreshControl: renderPagingListRefreshControl(query),
+          ListEmptyComponent: renderEmpty(query),
+          ListFooterComponent: <RoomAtEnd />,
+        };
   return (
     <View className="flex-1 bg-muted">
       <VirtualList

@@ -1,12 +1,13 @@
-import type { ReactElement } from 'react';
+import { useEffect, useState, type ReactElement } from 'react';
 
 import type { RefreshControlProps } from '~/core/device/RefreshControl';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
+import { useFunc } from '~/core/tools/reactHooks';
 import { Button } from '~/core/ui/Button';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 
-import { footerOf, pagedLoadOf, type PagingQuery } from './pagedLoad';
+import { footerOf, MOST_PASSED, pagedLoadOf, type PagingQuery } from './pagedLoad';
 
 type Render<Props = unknown, Query = PagingQuery> = (query: Query) => ReactElement<Props>;
 
@@ -20,6 +21,20 @@ export interface PagingQueryOptions {
   renderFooter?: Render;
 }
 
+/** Stands for a list that has nothing to show yet, though there are more pages: it asks for the next one. */
+function Passing({ query, renderEmpty }: { query: PagingQuery; renderEmpty: Render }) {
+  const [passed, setPassed] = useState(1);
+  const isPassing = !query.error && passed < MOST_PASSED;
+  const next = useFunc(async () => {
+    await query.fetchNextPage({ cancelRefetch: false });
+    setPassed(passed + 1);
+  });
+  useEffect(() => {
+    if (isPassing) void next();
+  }, [isPassing, passed, next]);
+  return renderEmpty({ ...query, isLoading: query.isLoading || isPassing });
+}
+
 /** Turns an infinite query into what a virtual list needs: pull to refresh, empty and failed states, more at the end. */
 export function getPagingListProps(query: PagingQuery, options: boolean | PagingQueryOptions = {}) {
   const {
@@ -28,9 +43,10 @@ export function getPagingListProps(query: PagingQuery, options: boolean | Paging
     renderEmpty = renderPagingListEmpty,
     renderFooter = renderPagingListFooter,
   } = typeof options === 'boolean' ? { hasData: options } : options;
+  const empty = query.hasNextPage ? <Passing query={query} renderEmpty={renderEmpty} /> : renderEmpty(query);
   return {
     refreshControl: renderRefreshControl(query),
-    ListEmptyComponent: hasData ? null : renderEmpty(query),
+    ListEmptyComponent: hasData ? null : empty,
     ListFooterComponent: hasData ? renderFooter(query) : null,
     onEndReached() {
       if (query.hasNextPage && !query.isFetchNextPageError) void query.fetchNextPage({ cancelRefetch: false });

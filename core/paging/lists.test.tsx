@@ -1,16 +1,18 @@
-import { QueryClient, QueryClientProvider, skipToken } from '@tanstack/react-query';
+import { QueryClient, QueryClientProvider, skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { range } from 'es-toolkit';
 import type { PropsWithChildren } from 'react';
 import { FlatList, Text } from 'react-native';
 import { Provider } from 'react-redux';
 
-import { withRowCount } from '~/core/api/rowCount';
+import { rowCountOf, withRowCount } from '~/core/api/rowCount';
 import { RefreshControl } from '~/core/device/RefreshControl';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { queryClient } from '~/core/query/queryClient';
 import { configStore } from '~/core/store/configStore';
 
+import { getPagingListProps } from './getPagingListProps';
 import { usePagingListState } from './usePagingListState';
 import { type PagingWindow, useListSWR, usePagingListSWR, usePagingSWR } from './usePagingSWR';
 
@@ -23,10 +25,10 @@ const wrapper = ({ children }: PropsWithChildren) => (
 );
 
 /** A table of numbers that answers pages, or fails when told to. Some of its rows can't be used. */
-const server = { rows: 0, unusable: [] as number[], fails: false, asked: [] as [start: number, limit: number][] };
+const server = { rows: 0, unusable: [] as number[], fails: false, failsFrom: Infinity, asked: [] as [start: number, limit: number][] };
 async function ask(start: number, limit: number) {
   server.asked.push([start, limit]);
-  if (server.fails) throw new UserAccessibleError('服务器开小差了');
+  if (server.fails || start >= server.failsFrom) throw new UserAccessibleError('服务器开小差了');
   const rows = Array.from({ length: Math.min(limit, server.rows - start) }, (_, index) => start + index);
   return withRowCount(
     rows.filter(row => !server.unusable.includes(row)),
@@ -36,7 +38,7 @@ async function ask(start: number, limit: number) {
 
 beforeEach(() => {
   client = new QueryClient({ defaultOptions: queryClient.getDefaultOptions() });
-  Object.assign(server, { rows: 0, unusable: [], fails: false, asked: [] });
+  Object.assign(server, { rows: 0, unusable: [], fails: false, failsFrom: Infinity, asked: [] });
 });
 afterEach(() => {
   jest.useRealTimers();
@@ -50,7 +52,7 @@ const finish = (work?: Promise<void>) =>
     await new Promise(resolve => setTimeout(resolve, 5));
   });
 
-const Rows = (props: object) => (
+const Rows = (props: { data?: readonly number[] | null }) => (
   <FlatList data={null} testID="list" {...props} renderItem={({ item }) => <Text>行{item}</Text>} initialNumToRender={99} />
 );
 const list = () => screen.getByTestId('list').props;
@@ -61,6 +63,50 @@ const Held = () => <Rows {...usePagingListState({ request: ask, limit: 3 })[0]} 
 
 const numbers = { name: 'numbers', load: ({ start, limit }: PagingWindow) => ask(start, limit) };
 const Cached = () => <Rows {...usePagingListSWR(numbers, page => page, { limit: 3 })[0]} />;
+
+function Infinite() {
+  const query = useInfiniteQuery({
+    queryKey: ['infinite'],
+    queryFn: ({ pageParam }) => ask(pageParam, 3),
+    initialPageParam: 0,
+    getNextPageParam: (page, _pages, start) => (rowCountOf(page) < 3 ? undefined : start + 3),
+    select: ({ pages }) => pages.flat(),
+  });
+  return <Rows {...getPagingListProps(query)} data={query.data} />;
+}
+
+describe.each([
+  ['held by its screen', Held, '接口数据不匹配'],
+  ['held by the cache', Cached, '接口数据不匹配'],
+  ['of a new screen', Infinite, '没有数据'],
+])('a list %s that has nothing to show yet', (_, List, none) => {
+  it('goes on by itself to the first page with a row that can be used', async () => {
+    Object.assign(server, { rows: 20, unusable: range(7) });
+    render(<List />, { wrapper });
+    await screen.findByText('行7');
+    await finish();
+    expect(server.asked).toEqual([0, 3, 6].map(start => [start, 3]));
+  });
+
+  it('stops where a page fails, and goes on from there', async () => {
+    Object.assign(server, { rows: 5, unusable: range(4), failsFrom: 3 });
+    render(<List />, { wrapper });
+    await screen.findByText('服务器开小差了');
+    await finish();
+    expect(server.asked).toHaveLength(2);
+    server.failsFrom = Infinity;
+    press('重试');
+    await screen.findByText('行4');
+  });
+
+  it('asks a service of which nothing can be read not without end', async () => {
+    Object.assign(server, { rows: 99, unusable: range(99) });
+    render(<List />, { wrapper });
+    await screen.findByText(none);
+    await finish();
+    expect(server.asked).toHaveLength(10);
+  });
+});
 
 describe.each([
   ['held by its screen', Held],

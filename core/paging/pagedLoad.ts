@@ -7,6 +7,9 @@ export interface PagedLoad {
   request?: (refresh?: boolean) => void;
 }
 
+/** While they have nothing to show, so many pages are asked for one after another: a service of which nothing can be read has no end. */
+export const MOST_PASSED = 10;
+
 interface Footer {
   state: 'loading' | 'failed' | 'complete' | 'more';
   onPress?: () => void;

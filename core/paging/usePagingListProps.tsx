@@ -1,11 +1,14 @@
+import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
+import { ApiDataSchemeError } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { ListFooter } from '~/core/kit/ListFooter';
+import { useFunc } from '~/core/tools/reactHooks';
 
-import { footerOf, type PagedLoad } from './pagedLoad';
+import { footerOf, MOST_PASSED, type PagedLoad } from './pagedLoad';
 
 export interface ListLooks {
   refreshDisabled?: boolean;
@@ -20,9 +23,25 @@ export interface ListLooks {
 
 export interface ListDescription<Row> extends PagedLoad, ListLooks {
   data?: readonly Row[] | null;
+  /** How many pages have come. */
+  pages?: number;
+  /** How many rows the replies had, of which `data` has the usable ones. */
+  count?: number;
 }
 
 const texts = { loading: '加载中..', complete: '没有更多了', more: '点击加载更多' };
+
+const unreadable = new ApiDataSchemeError(new Error('None of the rows can be used'));
+
+/** No row of a full page may be usable: a list that has nothing to show yet goes on to the next one by itself. True while it does. */
+function usePassing({ data, pages = 0, loading, error, noMore, request }: ListDescription<unknown>) {
+  const isPassing = data?.length === 0 && pages > 0 && pages < MOST_PASSED && !noMore && !error && request !== undefined;
+  const next = useFunc(() => request?.());
+  useEffect(() => {
+    if (isPassing && !loading) next();
+  }, [isPassing, loading, pages, next]);
+  return isPassing;
+}
 
 /** What a legacy list needs beside its rows: pull to refresh, empty and failed states, more at the end. */
 export function usePagingListProps<Row>({
@@ -33,9 +52,12 @@ export function usePagingListProps<Row>({
   emptyText = '没有数据',
   emptyStyle,
   baseErrorMessage,
+  pages,
+  count = 0,
   ...load
 }: ListDescription<Row>) {
-  const { request, loading, error, noMore } = load;
+  const { request, error, noMore } = load;
+  const loading = usePassing({ data, pages, ...load }) || load.loading;
   const footer = isEmpty ? undefined : footerOf(load);
   const refresh = () => {
     request?.(true);
@@ -47,7 +69,8 @@ export function usePagingListProps<Row>({
     ListEmptyComponent: (
       <Empty
         text={emptyText}
-        error={error}
+        // What can't be read is not nothing.
+        error={error ?? (data?.length === 0 && count > 0 ? unreadable : undefined)}
         baseErrorMessage={baseErrorMessage}
         loading={loading}
         onRetry={request && (() => request(true))}

@@ -109,6 +109,8 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
   const listProps = usePagingListProps({
     ...looks,
     data,
+    pages: Math.ceil(count / limit),
+    count,
     loading,
     noMore,
     error,

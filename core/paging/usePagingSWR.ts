@@ -1,4 +1,5 @@
 import { skipToken, useInfiniteQuery, type InfiniteData, type QueryKey, type SkipToken } from '@tanstack/react-query';
+import { sumBy } from 'es-toolkit';
 import { useMemo } from 'react';
 
 import { rowCountOf } from '~/core/api/rowCount';
@@ -64,7 +65,8 @@ export function usePagingSWR<Args, Reply, Row = ItemOf<Reply>>(
 
   const pages = query.data?.pages;
   // An inline `flatten` is another one at every render.
-  const data = useMemo(() => pages?.flatMap(page => rowsOf(page, flatten)) ?? null, [pages]); // oxlint-disable-line react/exhaustive-deps
+  const rows = useMemo(() => pages?.map(page => rowsOf(page, flatten)) ?? [], [pages]); // oxlint-disable-line react/exhaustive-deps
+  const data = useMemo(() => (pages ? rows.flat() : null), [pages, rows]);
   const { request, ...load } = pagedLoadOf(query);
   const isIdle = !data && !load.error && !load.loading;
 
@@ -80,7 +82,8 @@ export function usePagingSWR<Args, Reply, Row = ItemOf<Reply>>(
       }
     },
   };
-  return [{ ...load, data, request: isIdle ? undefined : request }, handle] as const;
+  const paging = { ...load, data, pages: rows.length, count: sumBy(rows, rowCountOf), request: isIdle ? undefined : request };
+  return [paging, handle] as const;
 }
 
 export function usePagingListSWR<Args, Reply, Row = ItemOf<Reply>>(
@@ -105,6 +108,7 @@ export function useListSWR<Args, Reply, Row = ItemOf<Reply>>(
   const listProps = usePagingListProps({
     ...options,
     data,
+    count: data ? rowCountOf(data) : 0,
     error,
     loading,
     noMore: true,

@@ -243,6 +243,12 @@ test('a list that has failed does not pass for an empty one, and tries again', a
   expect(screen.getAllByText(/^XS/)).not.toHaveLength(0);
 });
 
+test('patrols are listed though no row of the first page can be used', async () => {
+  await fail({ match: 'pageNum=0', reply: { code: 200, data: { message: '', list: Array(20).fill(null) } } });
+  await open('PatrolTaskList');
+  expect(screen.getAllByText(/^XS/)).not.toHaveLength(0);
+});
+
 test('a new task names all that it lacks', async () => {
   await open('NewPatrolTask');
   await press('发送');

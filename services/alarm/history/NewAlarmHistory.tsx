@@ -4,6 +4,7 @@ import { View } from 'react-native';
 
 import { VirtualList } from '~/core/list/VirtualList';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
+import type { PagingQuery } from '~/core/paging/pagedLoad';
 import { useOrg } from '~/core/people/useOrg';
 import { withSkipInfinite } from '~/core/query/queryClient';
 import { useConstant } from '~/core/tools/reactHooks';
@@ -31,14 +32,9 @@ export function NewAlarmHistory() {
     ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search ? { ...search, alarmLevels: level ? [level] : undefined } : skipToken),
     select: distinctAlarms,
   });
-  const renderEmpty = () => (
+  const renderEmpty = ({ isLoading }: PagingQuery) => (
     <Fallback className="m-1.5 min-h-80 grow-0 rounded-lg bg-card">
-      <FallbackResponse
-        isPending={query.isLoading || isOrgPending}
-        error={query.error}
-        title="没有数据"
-        onRetry={() => void query.refetch()}
-      />
+      <FallbackResponse isPending={isLoading || isOrgPending} error={query.error} title="没有数据" onRetry={() => void query.refetch()} />
     </Fallback>
   );
   return (

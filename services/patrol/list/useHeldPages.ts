@@ -39,14 +39,17 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
 
   const own = latest?.filter === filter ? latest : undefined;
   const loading = own ? Boolean(own.isPending) : isEmpty;
+  const count = isHeld ? held.next : 0;
   return usePagingListProps({
     data,
+    pages: Math.ceil(count / PAGE_SIZE),
+    count,
     loading,
     error: own?.error,
     noMore: isHeld && Boolean(held.noMore),
     request(isRefresh) {
       if (isRefresh) void load(0);
-      else if (!loading && !isEmpty) void load(own?.error ? own.start : held.next);
+      else if (!loading) void load(own?.error ? own.start : count);
     },
   });
 }
