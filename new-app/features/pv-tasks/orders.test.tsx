@@ -343,6 +343,23 @@ describe('a patrol', () => {
     expect([toasts.length, screen.getByTestId('address').props.nativeID]).toEqual([1, expect.stringContaining('/patrol')]);
   });
 
+  it.each([
+    ['patrol', '下一步'],
+    ['handle', '确认'],
+  ])('goes no further from its screen %s, which was left while the catalogue loaded', async (step, next) => {
+    const { uuid } = rejected().record;
+    await open(`pv-patrol/${uuid}`);
+    calls.slow = ['getTaskItems'];
+    await settle(() => router.push(`/tasks/pv-patrol/${uuid}/${step}`), 300);
+    await press(next);
+    await settle(() => router.back(), 2000);
+    expect([toasts, sent('app/send'), screen.getByTestId('address').props.nativeID]).toEqual([
+      [],
+      [],
+      `/tasks/pv-patrol/${uuid} undefined`,
+    ]);
+  });
+
   it('asks before the back key leaves an entry unsaved', async () => {
     // Without its rule a normal item needs no photo.
     await open(`pv-patrol/${rejected().record.uuid}`, ['imageVerify']);

@@ -3,6 +3,7 @@ import { useEffect, type ReactNode } from 'react';
 
 import { useFormValue } from '~/core/form/useFormValue';
 import { useClose } from '~/core/navigation/useClose';
+import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useFunc } from '~/core/tools/reactHooks';
 import { BottomSheetView } from '~/core/ui/BottomSheet';
 import { Button } from '~/core/ui/Button';
@@ -20,7 +21,7 @@ interface OrderStepProps<Values extends object> {
   step: Step<Values>;
   /** A button before the others. */
   leading?: ReactNode;
-  /** The last word before a send; it shows its own reason. */
+  /** The last word before a send. It shows its own reason, and says no to a screen that was left meanwhile. */
   maySend?: () => Promise<boolean>;
   children?: ReactNode;
 }
@@ -40,13 +41,13 @@ export function OrderStep<Values extends object>({ order, step, leading, maySend
     if (isAtStep && isMissing) leadBack();
   }, [isAtStep, isMissing, leadBack]);
 
-  async function confirm() {
+  const [confirm, isConfirming] = useOneAtATime(async () => {
     if (maySend && !(await maySend())) return;
     await run(send, () => router.dismissTo(send.leadsTo === 'list' ? kind.path : pathOf(order)));
-  }
+  });
 
   if (kind.waitsForRecord && !record) return <Unloaded {...order} />;
-  const disabled = isOff || !isAtStep;
+  const disabled = isOff || isConfirming || !isAtStep;
   const buttons = (
     <ActionBar failure={failure}>
       {leading}
@@ -55,7 +56,7 @@ export function OrderStep<Values extends object>({ order, step, leading, maySend
           暂存
         </Button>
       )}
-      <Button className="flex-1" pending={running === send} disabled={disabled} onPress={() => void confirm()}>
+      <Button className="flex-1" pending={isConfirming} disabled={disabled} onPress={() => void confirm()}>
         {send.label}
       </Button>
     </ActionBar>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -30,17 +30,24 @@ type Order = OpenOrder<PVPatrolTaskValues>;
 
 const findingOf = ({ errorDevMap }: PVPatrolTaskValues, code: string) => errorDevMap?.[findingKey(code)];
 
-/** Whether every item of the catalogue has been recorded, drawn or not. A toast tells why not. */
-export async function checkAllPatrolled({ form }: Order) {
-  try {
-    const groups = await queryClient.ensureQueryData(queryPVPatrolTaskEntries());
-    const { values } = form.getState();
-    if (groups.every(({ children }) => children.every(({ code }) => findingOf(values, code)?.itemStatus))) return true;
-    notifyError('请确认所有巡视项');
-  } catch (error) {
-    notifyError(error);
-  }
-  return false;
+/**
+ * Whether every item of the catalogue has been recorded, drawn or not. A toast tells why not. Who has left the screen meanwhile goes no
+ * further, and hears nothing of it.
+ */
+export function usePatrolCheck({ form }: Order) {
+  const { isFocused } = useNavigation();
+  return async () => {
+    try {
+      const groups = await queryClient.ensureQueryData(queryPVPatrolTaskEntries());
+      if (!isFocused()) return false;
+      const { values } = form.getState();
+      if (groups.every(({ children }) => children.every(({ code }) => findingOf(values, code)?.itemStatus))) return true;
+      notifyError('请确认所有巡视项');
+    } catch (error) {
+      if (isFocused()) notifyError(error);
+    }
+    return false;
+  };
 }
 
 interface PatrolItemProps {
@@ -75,9 +82,10 @@ export function PatrolItems({ order, isAtStep }: { order: Order; isAtStep: boole
   const edit = ({ code }: CatalogueItem) =>
     setEdited(last => ({ entry: findingOf(form.getState().values, code) ?? { code }, opening: (last?.opening ?? 0) + 1 }));
 
+  const check = usePatrolCheck(order);
   const [isChecked, setIsChecked] = useState(false);
   const [goOn, isChecking] = useOneAtATime(async () => {
-    if (await checkAllPatrolled(order)) router.navigate(pathOf(order, 'handle'));
+    if (await check()) router.navigate(pathOf(order, 'handle'));
     // Nobody has passed over the items of a catalogue that failed to load.
     else setIsChecked(queryClient.getQueryData(queryPVPatrolTaskEntries().queryKey) !== undefined);
   });

@@ -17,7 +17,7 @@ import { pathOf } from '../order/presetStep';
 import { sendTexts } from '../order/writeTexts';
 import { isAmong } from '../people';
 import { getPVPatrolTask, postPVPatrolTask } from './endpoints';
-import { checkAllPatrolled, PatrolItems } from './PatrolItems';
+import { PatrolItems, usePatrolCheck } from './PatrolItems';
 import { PatrolSummary, PatrolSummaryRow, SUMMARY_HEIGHT } from './PatrolSummary';
 import {
   infiniteQueryPVPatrolTaskList,
@@ -104,7 +104,7 @@ export function PVPatrolTaskHandle() {
     </Button>
   );
   return (
-    <OrderStep order={order} step={handling} leading={back} maySend={() => checkAllPatrolled(order)}>
+    <OrderStep order={order} step={handling} leading={back} maySend={usePatrolCheck(order)}>
       <HeaderSheet button="巡视记录" snapPoints={SUMMARY_HEIGHT}>
         <PatrolSummary findings={findings} />
       </HeaderSheet>
