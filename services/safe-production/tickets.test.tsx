@@ -370,19 +370,38 @@ describe('the settings for other kinds', () => {
     ]);
   });
 
+  const sorted: RowTable = {
+    of: 'Czbz',
+    groups: [{ columns: [['排序', '', 1, 'arrows']] }],
+    dialog: { body: row => row },
+    move: { path: '/move', body: ({ uuid }, direction) => ({ uuid, direction }) },
+    batch: { path: '/batch', input: { label: '操作项目', field: 'czxm' }, body: ({ czxm }, ticket) => ({ ticket, czxm }) },
+  };
+  const openSorted = () => openKind({ ...operationDemand, steps: { zj: { title: '终结', rows: [table(sorted)] } } });
+
+  test('a step that has just come into the place of another is not moved for it', async () => {
+    const steps = [{ uuid: 'a' }, { uuid: 'b' }, { uuid: 'c' }];
+    answerWith('initAqscCzpDetail', () => finishing);
+    answerWith('CzbzData', () => ({ results: steps }));
+    answerWith('/move', () => {
+      steps.unshift({ uuid: 'new' });
+      return { code: 200 };
+    });
+    await openSorted();
+    const moveUp = (at: number, time?: number) => settle(() => fireEvent.press(screen.getAllByLabelText('上移')[at]!), time);
+    await moveUp(0);
+    await moveUp(1, 700);
+    expect(formsTo('/move').map(({ uuid }) => uuid)).toEqual(['b']);
+    await moveUp(1);
+    expect(formsTo('/move').map(({ uuid }) => uuid)).toEqual(['b', 'b']);
+  });
+
   test('rows are moved, and added by the batch', async () => {
-    const sorted: RowTable = {
-      of: 'Czbz',
-      groups: [{ columns: [['排序', '', 1, 'arrows']] }],
-      dialog: { body: row => row },
-      move: { path: '/move', body: ({ uuid }, direction) => ({ uuid, direction }) },
-      batch: { path: '/batch', input: { label: '操作项目', field: 'czxm' }, body: ({ czxm }, ticket) => ({ ticket, czxm }) },
-    };
     answerWith('initAqscCzpDetail', () => finishing);
     answerWith('CzbzData', () => ({ results: [{ uuid: 'a' }, { uuid: 'b' }] }));
     answerWith('/move', () => ({ code: 500 }));
     answerWith('/batch', () => ({ code: 200 }));
-    await openKind({ ...operationDemand, steps: { zj: { title: '终结', rows: [table(sorted)] } } });
+    await openSorted();
     await settle(() => fireEvent.press(screen.getByLabelText('上移')));
     await press('批量新增');
     await type('操作项目', '验电 接地');

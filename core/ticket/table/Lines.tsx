@@ -52,17 +52,27 @@ interface LineProps extends Omit<LinesProps, 'rows'> {
 }
 
 /** What a line does, as the same function at each drawing; absent where it can't be done. */
-function useAct<Args extends unknown[]>(act?: (...args: Args) => void) {
-  const steady = useFunc((...args: Args) => act?.(...args));
+function useAct<Args extends unknown[]>(act?: (...args: Args) => void, isMeant?: (...args: Args) => boolean) {
+  const steady = useFunc((...args: Args) => {
+    if (!isMeant || isMeant(...args)) act?.(...args);
+  });
   return act && steady;
 }
 
-const useActs = ({ onEdit, onRemove, onFlip, onMove }: LinesProps) => ({
-  onEdit: useAct(onEdit),
-  onRemove: useAct(onRemove),
-  onFlip: useAct(onFlip),
-  onMove: useAct(onMove),
-});
+const flipOf = (row: TicketRecord, field: string) => `${row.uuid} ${field} ${isTicked(row, field)}`;
+
+function useActs({ columns, rows, onEdit, onRemove, onFlip, onMove }: LinesProps) {
+  const boxes = columns.flatMap(([, field, , looks]) => (looks === 'box' ? field : []));
+  // The rows are read anew after each write, and may bring a colleague's ticks and steps.
+  const isMeant = useMeantRows(rows.flatMap(row => [row.uuid, ...boxes.map(field => flipOf(row, field))]));
+  const isRowMeant = ({ uuid }: TicketRecord) => isMeant(uuid);
+  return {
+    onEdit: useAct(onEdit),
+    onRemove: useAct(onRemove, isRowMeant),
+    onFlip: useAct(onFlip, (row, field) => isMeant(flipOf(row, field))),
+    onMove: useAct(onMove, isRowMeant),
+  };
+}
 
 const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRemove, onFlip, onMove }: LineProps) {
   const styles = useThemedStyles(lineStyles, []);
@@ -91,17 +101,11 @@ const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRe
   );
 });
 
-const flipOf = (row: TicketRecord, field: string) => `${row.uuid} ${field} ${isTicked(row, field)}`;
-
 /** Rows as cells under their captions: a tap edits one, a long press deletes it. */
 export function CellLines(props: LinesProps) {
-  const { columns, rows, onFlip } = props;
+  const { columns, rows } = props;
   const styles = useThemedStyles(lineStyles, []);
-  const boxes = columns.flatMap(([, field, , looks]) => (looks === 'box' ? field : []));
-  // The rows are read anew after each write, and may bring a colleague's ticks and steps.
-  const isMeant = useMeantRows(rows.flatMap(row => boxes.map(field => flipOf(row, field))));
-  const flip = (row: TicketRecord, field: string) => void (isMeant(flipOf(row, field)) && onFlip?.(row, field));
-  const acts = useActs({ ...props, onFlip: onFlip && flip });
+  const acts = useActs(props);
   return (
     <View style={styles.table}>
       <View style={styles.line}>
