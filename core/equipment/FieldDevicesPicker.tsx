@@ -1,6 +1,8 @@
 import { PickerField, type PickerFieldProps } from '~/core/pick/PickerField';
 import { joinNames, splitNames } from '~/core/pick/splitNames';
+import { useAppStore } from '~/core/store/hooks';
 
+import { DeviceSelector } from './deviceHierarchy';
 import type { DeviceFieldValue } from './FieldDevicePicker';
 import { usePickDevice, type PickDeviceOptions } from './usePickDevice';
 
@@ -22,6 +24,12 @@ interface FieldDevicesPickerProps extends PickerFieldProps {
 /** A row to pick several devices in, as one value: their ids, names and classes are joined by commas. */
 export function FieldDevicesPicker({ tree, onNoTree, ...props }: FieldDevicesPickerProps) {
   const pick = usePickDevice();
+  const { getState } = useAppStore();
+  /** Only a device that the tree has reached can be taken away. */
+  const nameOf = (id: string) => {
+    const treeview = DeviceSelector.treeview(getState(), tree?.treeviewName);
+    return treeview?.nodes[treeview.entity2Node[id] ?? '']?.name;
+  };
   function open(value: DeviceFieldValue | undefined, onChange: (value: DeviceFieldValue) => void) {
     void pick({
       ...tree,
@@ -30,7 +38,8 @@ export function FieldDevicesPicker({ tree, onNoTree, ...props }: FieldDevicesPic
       onPicked: ({ nodes }) => {
         const picked = nodes.map(({ entityId, name }) => ({ id: entityId, name }));
         const joined = (key: 'entityId' | 'className') => nodes.map(node => node[key]).join(',');
-        if (nodes.length > 0) onChange({ id: joined('entityId'), name: joinNames(picked, value), className: joined('className') });
+        if (nodes.length > 0)
+          onChange({ id: joined('entityId'), name: joinNames(picked, value, { nameOf }), className: joined('className') });
       },
     });
   }

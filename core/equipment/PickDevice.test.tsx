@@ -154,8 +154,12 @@ describe('the form row', () => {
   });
 });
 
-test('a row of several devices keeps the names that it has, also one with a comma', async () => {
-  const devices = { id: '11000101,7,8', name: '恒润食品配电房,东变,备用,西变', className: 'FactoryStation,Transformer,Transformer' };
+test.each([
+  ['another is picked', ['瑞丰智能装备配电房'], '7,11000101,8,11000201', '东变,备用,恒润食品配电房,西变,瑞丰智能装备配电房'],
+  ['one is taken away', ['恒润食品配电房'], '7,8', '东变,备用,西变'],
+  ['one is taken away and picked again', ['恒润食品配电房', '恒润食品配电房'], '7,8,11000101', '东变,备用,西变,恒润食品配电房'],
+])('a row of several devices keeps the name that holds a comma when %s', async (_, taps, id, name) => {
+  const devices = { id: '7,11000101,8', name: '东变,备用,恒润食品配电房,西变', className: 'Transformer,FactoryStation,Transformer' };
   const form = createForm({ initialValues: { devices } });
   const index = () => (
     <Form form={form}>
@@ -164,11 +168,7 @@ test('a row of several devices keeps the names that it has, also one with a comm
   );
   await draw({ index, PickDevice }, { modules: [deviceHierarchyModule] });
   await press(devices.name);
-  await press('瑞丰智能装备配电房');
+  for (const tap of taps) await press(tap);
   await press('完成');
-  expect(form.getState().values.devices).toEqual({
-    id: '11000101,7,8,11000201',
-    name: `${devices.name},瑞丰智能装备配电房`,
-    className: `${devices.className},FactoryStation`,
-  });
+  expect(form.getState().values.devices).toMatchObject({ id, name });
 });

@@ -55,7 +55,7 @@ export function usePickFieldValue({ type, multiple = false, separator = ',', onO
         const [first, ...more] = nodes.map(toValue);
         if (!first) return;
         const all = [first, ...more];
-        onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: joinNames(all, value, separator) } : first);
+        onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: joinNames(all, value, { separator }) } : first);
       },
     });
 }
