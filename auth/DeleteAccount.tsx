@@ -1,6 +1,7 @@
 import { ScrollView, Text, type ViewStyle } from 'react-native';
 
 import { Alert } from '~/core/device/alert';
+import { confirm } from '~/core/device/confirm';
 import { Button } from '~/core/kit/Button';
 import { notifyError } from '~/core/kit/errorNotice';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -36,7 +37,7 @@ export function DeleteAccountAction({ style }: { style?: ViewStyle }) {
   const [remaining] = useCountdown(10_000);
   const wait = remaining > 0 ? `（${Math.ceil(remaining / 1000)}s）` : '';
 
-  const confirmed = async () => {
+  const remove = async () => {
     const userNo = AuthSelector.user(store.getState())?.userNo;
     try {
       await store.dispatch(deleteAccount()).unwrap();
@@ -49,18 +50,16 @@ export function DeleteAccountAction({ style }: { style?: ViewStyle }) {
       Alert.alert('', `账号【${userNo}】可能已注销，请重新登录确认`);
     }
   };
-  const ask = () =>
-    Alert.alert('', '注销账号操作不可撤销，确定要注销账号吗', [
-      { text: '取消', style: 'cancel' },
-      { text: '注销', style: 'destructive', onPress: () => void confirmed() },
-    ]);
+  const ask = async () => {
+    if (await confirm({ title: '', message: '注销账号操作不可撤销，确定要注销账号吗', yes: '注销', style: 'destructive' })) await remove();
+  };
 
   return (
     <Button
       title={isPending ? '注销中...' : `已知晓，确认注销${wait}`}
       loading={isPending}
       disabled={isPending || remaining > 0}
-      onPress={ask}
+      onPress={() => void ask()}
       style={style}
     />
   );

@@ -1,8 +1,12 @@
-import { type AlertStatic, Alert as SystemAlert } from 'react-native';
+import { type AlertButton, type AlertOptions, Alert as SystemAlert } from 'react-native';
 
 import { restFromTaps } from './secondTap';
 
-type Buttons = NonNullable<Parameters<AlertStatic['alert']>[2]>;
+export interface DialogOptions extends AlertOptions {
+  /** Takes the dialog away. The phone leaves its own standing, so whoever asks must pass over an answer that comes then. */
+  signal?: AbortSignal;
+}
+type Show = (title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) => void;
 
 /** Nobody sees the tap that closes a dialog of the system, so its second one is told by its time alone. */
 const closing =
@@ -13,10 +17,12 @@ const closing =
   };
 
 /** The system's own dialog, which is missing in the browser. */
-export const Alert: Pick<AlertStatic, 'alert'> = {
-  alert: (title, message, buttons = [{}], options = {}) =>
-    SystemAlert.alert(title, message, buttons.map(button => ({ ...button, onPress: closing(button.onPress as () => void) })) as Buttons, {
-      ...options,
-      onDismiss: closing(options.onDismiss),
-    }),
+export const Alert: { alert: Show } = {
+  alert: (title, message, buttons = [{}], { signal: _, ...options } = {}) =>
+    SystemAlert.alert(
+      title,
+      message,
+      buttons.map(button => ({ ...button, onPress: closing(button.onPress as () => void) })),
+      { ...options, onDismiss: closing(options.onDismiss) },
+    ),
 };

@@ -1,5 +1,6 @@
-import type { AlertButton, AlertOptions, AlertStatic } from 'react-native';
+import type { AlertButton } from 'react-native';
 
+import type { Alert as PhoneAlert, DialogOptions } from './alert';
 import { sceneChanged } from './secondTap';
 import { onBrowserBack } from './useBrowserBack';
 
@@ -26,7 +27,7 @@ function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, style: strin
 const TO_LEAVE = 1000;
 
 /** Looks and answers like the phone's dialog: one press, then it is gone; only a cancelable one closes without. */
-function alert(title: string, message?: string, buttons: AlertButton[] = [], options: AlertOptions = {}) {
+function alert(title: string, message?: string, buttons: AlertButton[] = [], options: DialogOptions = {}) {
   const dialog = element('dialog', styles.dialog);
   const panel = element('div', styles.panel);
   const row = element('div', styles.buttons);
@@ -66,9 +67,10 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
   };
   // The dialog belongs to its screen, and must not stay over the one before. An answer would still reach a screen that is just leaving.
   const stopHearing = onBrowserBack(hold, () => close(() => void setTimeout(() => options.onDismiss?.(), TO_LEAVE)));
+  options.signal?.addEventListener('abort', () => close());
   document.body.append(dialog);
   dialog.showModal();
   sceneChanged();
 }
 
-export const Alert: Pick<AlertStatic, 'alert'> = { alert };
+export const Alert: typeof PhoneAlert = { alert };

@@ -1,4 +1,4 @@
-import { Alert } from '~/core/device/alert';
+import { confirm } from '~/core/device/confirm';
 import { getMsgKey, notifyError, notifyPromise, type OperationOptions } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 
@@ -17,18 +17,7 @@ export interface SubmitOptions extends Omit<OperationOptions, 'key'> {
   formatErrorMessage?: (errors: object) => string;
 }
 
-const confirmUnchanged = (operation: string) =>
-  new Promise<boolean>(resolve =>
-    Alert.alert(
-      '提醒',
-      `当前数据没有修改，是否确认${operation}`,
-      [
-        { text: '取消', style: 'cancel', onPress: () => resolve(false) },
-        { text: '确认', style: 'default', onPress: () => resolve(true) },
-      ],
-      { cancelable: false, onDismiss: () => resolve(false) },
-    ),
-  );
+const confirmUnchanged = (operation: string) => confirm({ title: '提醒', message: `当前数据没有修改，是否确认${operation}`, yes: '确认' });
 
 /**
  * For a button that checks the form only once its uploads are in. False, and shown, when one of them has failed meanwhile; false

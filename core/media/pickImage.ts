@@ -5,7 +5,7 @@ import {
   type ImagePickerOptions,
 } from 'expo-image-picker';
 
-import { Alert } from '~/core/device/alert';
+import { ask } from '~/core/device/confirm';
 import { pickDocuments } from '~/core/device/mediaPickers';
 
 import { chooseSource, launchImagePicker, type PhotoTarget } from './launchImagePicker';
@@ -95,24 +95,17 @@ export async function pickImage({
     const result = await pickFrom(source, wanted, options);
     if (result.type === 'cancelled' || maxLength === undefined || result.images.length <= maxLength) return result;
     const answer = await askAboutOverflow(maxLength);
-    if (answer === 'cancel') return cancelled('cancelled in picked image size overflow');
+    if (!answer) return cancelled('cancelled in picked image size overflow');
     if (answer === 'cut') return { type: 'picked', images: result.images.slice(0, maxLength) };
   }
 }
 
 const askAboutOverflow = (maxLength: number) =>
-  new Promise<'cancel' | 'again' | 'cut'>(resolve =>
-    Alert.alert(
-      '提醒',
-      `最多可选${maxLength}张，确定将舍弃超出的部分，或者可以重新选择`,
-      [
-        { text: '取消', style: 'cancel', onPress: () => resolve('cancel') },
-        { text: '重选', onPress: () => resolve('again') },
-        { text: '确定', onPress: () => resolve('cut') },
-      ],
-      { cancelable: false, onDismiss: () => resolve('cancel') },
-    ),
-  );
+  ask<'again' | 'cut' | undefined>({ title: '提醒', message: `最多可选${maxLength}张，确定将舍弃超出的部分，或者可以重新选择` }, [
+    { text: '取消', style: 'cancel', answer: undefined },
+    { text: '重选', answer: 'again' },
+    { text: '确定', answer: 'cut' },
+  ]);
 
 async function pickFrom(source: SourceType, media: readonly PickedMediaType[], options: PickImageOptions): Promise<ImagePickResult> {
   if (source === 'audio') return pickAudio(options.multiple);

@@ -1,5 +1,6 @@
 import { microApi, serviceTokenManager } from '~/core/api/clients';
 import { send } from '~/core/api/pipeline';
+import { withdrawQuestions } from '~/core/device/confirm';
 import { NetworkError } from '~/core/errors/errors';
 import { dropAllKept } from '~/core/form/keptEdits';
 import { openForms } from '~/core/form/openForms';
@@ -26,6 +27,7 @@ export function endLogin() {
   serviceTokenManager.invalid();
   forgetSignInCookies();
   drops.forEach(drop => drop());
+  withdrawQuestions();
   void setSession(null);
   void getPersistStore().then(store => store.dispatch(AuthActions.loggedOut()));
 }

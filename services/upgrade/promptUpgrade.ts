@@ -12,7 +12,7 @@ let isAsking = false;
 async function ask(question: Parameters<typeof confirm>[0]) {
   if (isAsking) return false;
   isAsking = true;
-  const answer = await confirm(question);
+  const answer = await confirm({ ...question, outlivesLogin: true });
   isAsking = false;
   return answer;
 }
