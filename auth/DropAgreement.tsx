@@ -3,7 +3,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { Button } from '~/core/kit/Button';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
-import { signOut } from '~/core/session/endLogin';
+import { signOutForGood } from '~/core/session/endLogin';
 import { useAppDispatch } from '~/core/store/hooks';
 import { dropSigned } from '~/shell/agreement/slice';
 
@@ -14,7 +14,7 @@ export function DropAgreement() {
   const { goBack } = useNavigation();
   const drop = () => {
     dispatch(dropSigned());
-    signOut();
+    signOutForGood();
   };
   return (
     <ScrollView bounces={false} overScrollMode="never" style={styles.page} contentContainerStyle={styles.content}>

@@ -4,8 +4,8 @@ import { Button, type ButtonProps } from '~/core/kit/Button';
 import { notifyPromise } from '~/core/kit/errorNotice';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
+import { useIsShown } from '~/core/tools/reactHooks';
 
 import { useFormInstance } from './Form';
 import { useFormStateExternal } from './FormSpyExternal';
@@ -33,10 +33,10 @@ export function SubmitButton({
   const styles = useThemedStyles(footStyles, []);
   const form = useFormInstance();
   const isSending = useFormStateExternal(form, watched)?.submitting;
-  const untilLeft = useUntilLeft();
+  const isShown = useIsShown();
   const [press, isPressed] = useOneAtATime(async () => {
     // A photo that is required may still be on its way.
-    if ((await untilLeft(waitForUploads(form))) !== true || form.getState().submitting) return;
+    if (!(await waitForUploads(form, isShown)) || form.getState().submitting) return;
     for (const [name, value] of Object.entries(sets)) form.preset(name, value);
     const submission = form.submit();
     if (submission) await notifyPromise(submission, operation);

@@ -1,3 +1,4 @@
+import { setErrorNotified } from '~/core/errors/errorWording';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { noop } from '~/core/tools/basics';
 
@@ -6,13 +7,18 @@ export function createArrivals(tell: () => void) {
   const coming = new Set<Promise<unknown>>();
   /** Of what has failed: whether it is still to be had. No submission has stopped for it yet. */
   const failed = new Set<() => boolean>();
+  let timesLetGo = 0;
   const isLacking = () => [...failed].some(isWaiting => isWaiting());
   return {
     areComing: () => coming.size > 0,
     isWhole: () => coming.size === 0 && !isLacking(),
+    /** What is on its way may arrive or not: its failure is nobody's business any more. */
+    letGo: () => void timesLetGo++,
     hold(work: Promise<unknown>, isWaiting: () => boolean = () => false) {
+      const heldAt = timesLetGo;
       const arrival = work
         .catch(error => {
+          if (heldAt !== timesLetGo) setErrorNotified(error);
           failed.add(isWaiting);
           throw error;
         })

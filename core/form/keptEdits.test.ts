@@ -19,11 +19,14 @@ test('what nobody has gone on with for 30 days goes, and nothing else does', asy
 test.each([
   ['a', []],
   ['b', [{ openedAt: 1, userNo: 'a' }]],
-])('whoever signs out (%s) gives up what he has typed, and the photo behind which the app has ended if it is his', async (userNo, notes) => {
-  await Promise.all([keep('a'), keep('b'), writePhotoNote({ openedAt: 1, userNo: 'a' })]);
-  await dropAllKept(userNo);
-  expect(await readPhotoNotes()).toEqual(notes);
-  expect((await AsyncStorage.getAllKeys()).filter(key => key.startsWith('unsaved'))).toEqual([
-    placeOf(userNo === 'a' ? 'b' : 'a', 'Flaw/', '0'),
-  ]);
-});
+])(
+  'whoever signs out (%s) gives up what he has typed, and the photo behind which the app has ended if it is his',
+  async (userNo, notes) => {
+    await Promise.all([keep('a'), keep('b'), writePhotoNote({ openedAt: 1, userNo: 'a' })]);
+    await dropAllKept(userNo);
+    expect(await readPhotoNotes()).toEqual(notes);
+    expect((await AsyncStorage.getAllKeys()).filter(key => key.startsWith('unsaved'))).toEqual([
+      placeOf(userNo === 'a' ? 'b' : 'a', 'Flaw/', '0'),
+    ]);
+  },
+);

@@ -15,6 +15,8 @@ export interface KeptEdits {
   step?: string;
   /** It was sent, and nobody knows whether that has saved it. */
   mayBeSaved?: boolean;
+  /** The user has asked to save it. He counts on that until he is told otherwise. */
+  isSubmitted?: boolean;
   edits: Edit[];
 }
 
@@ -22,6 +24,7 @@ const KeptRecord = z.object({
   typedAt: z.number(),
   step: z.string().optional(),
   mayBeSaved: z.boolean().optional(),
+  isSubmitted: z.boolean().optional(),
   edits: z.array(z.object({ at: z.string(), to: z.unknown().optional(), joins: z.boolean().optional(), label: z.string().optional() })),
 }) satisfies z.ZodType<KeptEdits>;
 
@@ -30,6 +33,13 @@ const entriesOf = (userNo: string) => `${ENTRY}/${encodeURIComponent(userNo)}/`;
 
 /** Names the entry of one user, screen and record; a new record has no id. */
 export const placeOf = (userNo: string, screen: string, record = '') => `${entriesOf(userNo)}${screen}/${record}`;
+
+const besides = (place: string) => `${place}~`;
+/** For a new record whose save outlasts its screen: the next one is typed in the former place. */
+export const placeBeside = (place: string, { typedAt }: KeptEdits) => besides(place) + typedAt;
+
+/** The forms that have been left while their save still waits for a photo, by the place of what they keep. */
+export const waitingSaves = new Map<string, Pick<FormInstance, 'getState' | 'letGo' | 'withdraw' | 'whenWhole'>>();
 
 /** Where the edits of an open form are kept, and the step at which its record stands. One that keeps none isn't here. */
 export const placesOfForms = new WeakMap<object, () => { place: string; step?: string }>();
@@ -65,9 +75,18 @@ export async function patchKept({ place, step }: { place: string; step?: string 
 
 const placesBelow = async (start: string) => (await AsyncStorage.getAllKeys().catch(() => [])).filter(place => place.startsWith(start));
 
+/** Of the new records that were typed here: what was typed last, else the oldest whose save has come to nothing, or may have. */
+export async function findNewKept(place: string) {
+  const others = (await placesBelow(besides(place))).filter(other => !waitingSaves.has(other)).sort();
+  for (const known of [place, ...others]) if (await readKept(known)) return known;
+  return place;
+}
+
 /** With the photo behind which the app has ended, if that was to join them. */
-export async function dropAllKept(userNo: string) {
-  await AsyncStorage.multiRemove(await placesBelow(entriesOf(userNo))).catch(noop);
+export async function dropAllKept(userNo: string, { sparesSubmitted = false } = {}) {
+  for (const place of await placesBelow(entriesOf(userNo))) {
+    if (!sparesSubmitted || !(await readKept(place))?.isSubmitted) await dropKept(place);
+  }
   for (const note of await readPhotoNotes()) if (note.userNo === userNo) await dropPhotoNote(note);
 }
 

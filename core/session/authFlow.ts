@@ -8,7 +8,7 @@ import type { ReduxModule } from '~/core/store/AppStore';
 import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { noop } from '~/core/tools/basics';
 
-import { endLogin, signOut } from './endLogin';
+import { endLogin, signOutForGood } from './endLogin';
 import { clearUserCache, disableAccount, getAuthPermissionInfo } from './endpoints';
 
 /** Disables the signed-in user's account for good. */
@@ -30,7 +30,7 @@ function* syncAuthInfo(userId: string) {
 
 /** Starts once the stored slice is back, and runs with the store. */
 export function* AuthFlow() {
-  yield* takeEvery(AuthActions.accountDeleted, signOut);
+  yield* takeEvery(AuthActions.accountDeleted, signOutForGood);
   const restored = yield* select(AuthSelector.root);
   yield* run(takeOverPlainToken, restored);
   const { isLogged, user } = restored;

@@ -32,13 +32,18 @@ export function endLogin() {
   void getPersistStore().then(store => store.dispatch(AuthActions.loggedOut()));
 }
 
-/** The user's own word: what he has typed and not saved goes too. */
-export function signOut() {
+function leave(sparesSubmitted: boolean) {
   openForms.forEach(form => form.letGo());
   const userNo = readKnownSession()?.userNo;
-  if (userNo) void dropAllKept(userNo);
+  if (userNo) void dropAllKept(userNo, { sparesSubmitted });
   endLogin();
 }
+
+/** The user's own word: what he has typed goes too, but for what he has asked to save: he takes that for done. */
+export const signOut = () => leave(true);
+
+/** When the account or the user's consent is gone: nothing that he has typed stays on the phone. */
+export const signOutForGood = () => leave(false);
 
 export const useLogoutMutation = () => signOut;
 
