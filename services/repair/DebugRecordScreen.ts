@@ -75,7 +75,7 @@ export const DebugRecordScreen = createWorkflow<Values, DebugRecordParams, DictC
   rules: [{ field: 'factoryNode', message: '用电单位必填' }],
 
   tabs: [{ key: 'record', content }],
-  title: ({ record }) => record?.taskNo || '新增故障告警',
+  title: ({ record, params: { uuid } }) => record?.taskNo || (uuid ? '故障告警详情' : '新增故障告警'),
   noun: '故障告警',
   actions: [{ ...saveChangesAction, intent: undefined }],
 

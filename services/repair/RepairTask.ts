@@ -88,7 +88,7 @@ export const RepairTask = createWorkflow<RepairValues, RepairTaskParams, Diction
   followsAfter: 500,
 
   mayAct: ({ record, params }) => params.enabled !== false && record.status !== END,
-  title: ({ record }) => record?.taskNo || '新增抢修工单',
+  title: ({ record, params: { uuid } }) => record?.taskNo || (uuid ? '抢修工单详情' : '新增抢修工单'),
   noun: '抢修工单',
   actions: [saveChangesAction, sendAction],
 

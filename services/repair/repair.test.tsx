@@ -97,10 +97,10 @@ describe('a repair order', () => {
     expect(RepairTaskSelectors.repairCount(store.getState())).toBe(unfinished.length);
   });
 
-  test('that is unknown says why, once', async () => {
+  test('that is unknown says why, once, and does not pass for a new one', async () => {
     await open('RepairTask', { uuid: 'none' });
     expect(toasts).toEqual(['抢修工单不存在']);
-    expect(screen.getByText('重试')).toBeTruthy();
+    for (const text of ['抢修工单详情', '重试']) expect(screen.getByText(text)).toBeTruthy();
   });
 
   test('keeps source and urgency while their dictionaries are missing, and its stored position once it is repaired', async () => {
