@@ -317,6 +317,21 @@ it.each([
   expect(pvDefects.get(uuid, demo).record.xqTime === xqTime).toBe(isKept);
 });
 
+it('saves what was typed back over a draft that the service has stored late', async () => {
+  const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXXQ'), { clqksm: '已更换' });
+  await open(`pv-flaw/${uuid}/handle`);
+  await type('处理情况', '已修复');
+  await fail({ match: 'flaw/save', status: 504, times: 1 });
+  await press('暂存');
+  pvDefects.amend(
+    waiting(pvDefects, 'QXXQ', record => record.uuid === uuid),
+    JSON.parse(sent('flaw/save').at(-1)!.replace(/^\S+ /, '')),
+  );
+  await type('处理情况', '已更换');
+  await press('暂存');
+  expect(pvDefects.get(uuid, demo).record.clqksm).toBe('已更换');
+});
+
 it('keeps people who have left when the picker closes without a change', async () => {
   const people = { repairManId: 'KV9999,demo', repairManName: '已离职,外协,陈志远' };
   const { uuid } = pvRepairs.amend(waiting(pvRepairs, 'gzqx'), people);
