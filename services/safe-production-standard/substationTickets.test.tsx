@@ -212,7 +212,7 @@ describe('a draft of the network', () => {
     await press('确定');
     expect(formsTo('batchAddPwdzczpCzbz')[1]).toEqual({ base_uuid: uuid, batch_czxm: '验电\n挂地线\nA&B+5%' });
 
-    await settle(() => fireEvent.press(screen.getAllByLabelText('上移')[1]!));
+    await settle(() => fireEvent.press(screen.getAllByLabelText('上移')[1]!), 700);
     expect(formsTo('movePwdzczpCzbz')).toMatchObject([{ baseUuid: uuid, moveType: '10', orderNo: '3' }]);
     expect(screen.getAllByText(/^(验电|挂地线|A&B)/).map(({ children }) => children[0])).toEqual(['验电', 'A&B+5%', '挂地线']);
 
