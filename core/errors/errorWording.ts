@@ -82,7 +82,7 @@ export const getFailureText = (error: unknown, failure: string) =>
 
 /** For a notice that gives the reason alone, or "保存失败" where there is none. Where nobody knows the outcome, it says of what. */
 export const getReasonOr = (error: unknown, failure: string) =>
-  error instanceof UnknownOutcomeError ? getPrettyErrorMessage(error, failure) : (getUserAccessibleErrorMessage(error) ?? failure);
+  error instanceof UnknownOutcomeError ? getPrettyErrorMessage(error, failure) : getErrorReason(error) || failure;
 
 /** What a user reads of an error: "<base>: <reason>", or whichever of the two there is. "保存失败" becomes "保存结果未知" where nobody knows. */
 export function getPrettyErrorMessage(error: unknown, base?: string) {

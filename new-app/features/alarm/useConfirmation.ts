@@ -1,8 +1,7 @@
 import { useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
 import { useId } from 'react';
 
-import { getReasonOr, isErrorNotified } from '~/core/errors/errorWording';
-import { Messager } from '~/core/kit/Messager';
+import { notifyError } from '~/core/kit/errorNotice';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useFunc } from '~/core/tools/reactHooks';
@@ -30,7 +29,7 @@ export function useConfirmation<Subject = void>(
         afterWrite(send(subject), () => void refresh(queryClient, subject)),
         `${nameOf(subject)} ${failure}`.trim(),
       ),
-    onError: error => isErrorNotified(error) || Messager.error(getReasonOr(error, failure)),
+    onError: error => notifyError(error, { otherwise: failure }),
   });
   const confirm = useFunc((subject: Subject) => {
     if (!queryClient.isMutating({ mutationKey, predicate: ({ state }) => state.variables === subject })) mutate(subject);

@@ -159,6 +159,16 @@ describe('a list', () => {
   });
 });
 
+it.each([
+  ['deletion', () => 'clean', 'deletePVClean', ['删除', '确定']],
+  ['draft', () => `pv-flaw/${waiting(pvDefects, 'QXXQ').record.uuid}/handle`, 'flaw/save', ['暂存']],
+])('a %s that finds its login ended is told once', async (_, path, match, buttons) => {
+  await open(path());
+  await fail({ match, reply: { code: 40100, type: 'ErrorData', data: { message: '未登录' } } });
+  for (const name of buttons) await settle(() => fireEvent.press(screen.getAllByRole('button', { name })[0]!), 500);
+  expect(toasts).toEqual(['登录已失效，请重新登录']);
+});
+
 describe('a new order', () => {
   it('is not sent while rows are missing or wrong', async () => {
     await open('clean/new');
