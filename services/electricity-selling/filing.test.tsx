@@ -2,6 +2,7 @@ import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { PermissionsAndroid, Text } from 'react-native';
 
+import { ContractStatus } from '~/backend/world/selling/Filing';
 import { filing } from '~/backend/world/selling/filingTable';
 import { Alert } from '~/core/device/alert';
 import { messageEmitter } from '~/core/kit/Messager';
@@ -129,6 +130,17 @@ describe('a record', () => {
     expect(toasts).toEqual(['发送成功']);
     expect(screen.queryByText('保存并提交')).toBeNull();
     expect(enabledOf('签约')).toEqual([]);
+  });
+
+  test('signs its contract once more where another delivery is chosen after a lost reply', async () => {
+    await open('ComRecordDetail', { uuid: 'record-120006' });
+    for (const step of ['合同', '签约']) await tap(step);
+    await fail({ match: 'SaveContractSignData', status: 504, times: 1 });
+    await tap('保存并提交');
+    filing().contracts.find(({ record }) => record.uuid === 'record-120006')!.contractStatus = ContractStatus.signed;
+    await tap('快递');
+    await tap('保存并提交');
+    expect(sentTo('SaveContractSignData')).toMatchObject([{ sendType: 'visit' }, { sendType: 'express' }]);
   });
 
   test('shows that it is followed, though the reply is lost', async () => {

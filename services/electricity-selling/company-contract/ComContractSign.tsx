@@ -48,11 +48,13 @@ export const ComContractSign = withHandedParams(function Sign({ uuid, recordUuid
   };
   const form = useClosingForm<Signing>({
     initialValues: useConstant(() => ({ uuid, recordUuid, sendType: 'visit', contractSignDate: dayjs().format(TO_THE_SECOND) })),
-    save({ isSubmit, ...signing }) {
-      const held = isSubmit ? { uuid, contractStatus: ComContractStatus.signed } : signing;
+    save(signing) {
+      const { isSubmit, ...entered } = signing;
+      const held = isSubmit ? { uuid, contractStatus: ComContractStatus.signed } : entered;
       const saving = write<unknown>(
-        () => call(saveSigning, { ...signing, isSubmit }),
+        () => call(saveSigning, signing),
         () => findHeld(contractsBeside(signing), held, { record: {} }),
+        JSON.stringify(signing),
       );
       return isSubmit ? afterWrite(saving, countCompany) : saving;
     },
