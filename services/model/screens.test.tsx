@@ -173,6 +173,21 @@ test("a change leaves a colleague's newer ones, and what is typed while it is sa
   expect(stored()).toMatchObject({ assetNo: 'ZC-2025', remark: '已巡视', ratedCurrent: 901 });
 });
 
+test('what is typed while a new device is being made is still to be saved, as a change of it', async () => {
+  await open('ModelEntity', { className: 'PowerTransformer', classDesc: '变压器', parentId: ROOM, parentClassName: 'SwitchRoom' });
+  await type('设备名称', '3号变压器');
+  await type('额定容量', '400');
+  calls.slow = ['entity/create'];
+  await press('保存');
+  await type('设备名称', '4号变压器');
+  await settle(undefined, 2000);
+  expect(screen.getByLabelText('设备名称').props.value).toBe('4号变压器');
+  const [made] = childrenOf(ROOM).filter(({ name }) => name === '3号变压器');
+  await press('保存');
+  await settle(undefined, 2000);
+  expect(valuesOf(equipment().get(made!.id)!)).toMatchObject({ name: '4号变压器', capacity: 400 });
+});
+
 test('a change that is stored late is undone by a user who has typed the old value again', async () => {
   await open('ModelEntity', { ...transformer, editing: true });
   const { assetNo } = stored();

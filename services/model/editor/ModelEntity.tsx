@@ -67,7 +67,7 @@ function Editor() {
             form={form}
             view={view}
             values={values}
-            mode={mode}
+            mode={mode === 'read' ? 'read' : 'edit'}
             editable={!entityId || (mode === 'modify' && editable)}
           />
         </>

@@ -27,6 +27,9 @@ function atRest(values: ValueMap): ValueMap {
   return { ...values, [PrivateFieldsStateKeyOfForm]: Object.fromEntries(rested) };
 }
 
+/** What was typed while the save was on its way has yet to be saved. */
+const goingOn = (form: FormInstance<ValueMap>) => ({ editing: form.getState().dirty });
+
 /** The editor's form. Once it is saved, the screen reads the entity. `isEdited` is true as soon as there is something to edit. */
 export function useEntityForm({ className, entityId, parentId, parentClassName }: EntityRequest, isEdited: boolean) {
   const { setParams } = useNavigation();
@@ -48,15 +51,14 @@ export function useEntityForm({ className, entityId, parentId, parentClassName }
     };
     await write<unknown>(() => call(modifyEntity, { className, devId, valueMap }).then(() => true), find);
     dispatch(modelEntityModified(className, devId, { ...atRest(edited), ...valueMap }));
-    // What was typed while the save was on its way has yet to be saved.
-    return { editing: form.getState().dirty };
+    return goingOn(form);
   }
 
-  async function create(valueMap: ValueMap) {
+  async function create(valueMap: ValueMap, form: FormInstance<ValueMap>) {
     try {
       const ID = await call(createEntity, { parentId, parentClassName, className, valueMap });
       dispatch(modelEntityCreated(className, ID, parentClassName, parentId, { ...atRest(valueMap), ID }));
-      return { entityId: ID, editable: true };
+      return { entityId: ID, editable: true, ...goingOn(form) };
     } catch (error) {
       if (error instanceof UnknownOutcomeError) dispatch(modelLevelOutdated(parentClassName, parentId));
       throw error;
@@ -66,7 +68,7 @@ export function useEntityForm({ className, entityId, parentId, parentClassName }
   return useScreenForm<ValueMap>({
     keeps: { record: [className, entityId ?? `in ${parentId}`].join(' '), isNew: !entityId, isReady: isEdited },
     async onSubmit(values, form) {
-      const work: Promise<object> = entityId ? modify(entityId, values, form) : create(values);
+      const work: Promise<object> = entityId ? modify(entityId, values, form) : create(values, form);
       const saving = work.catch((failure: unknown) => {
         const messages = FieldMessages.safeParse(failure).data;
         if (!messages) throw failure;

@@ -20,8 +20,8 @@ export interface ModelEntityProps {
   editable: boolean;
   /** Newer ones keep what has been edited. */
   values: ValueMap | undefined;
-  /** With another one the form starts anew. */
-  mode?: string;
+  /** With another one the form starts anew. A new entity that is typed on while it is made goes on as an edit of it. */
+  mode?: 'read' | 'edit';
   /** For buttons outside the form. */
   ref?: Ref<ModelEntityState>;
 }
