@@ -24,7 +24,9 @@ export interface RecordListProps<Item> {
   list: Paged<Item>;
   Card: ComponentType<CardProps<Item>>;
   onOpen: (record: Item) => void;
-  /** Its `uuid` unless given. A record without an id can be read in the list, but its screen would begin a new one. */
+  /** Tells the rows apart: the `uuid` unless given. */
+  keyOf?: (record: Item) => unknown;
+  /** What the screen opens by, unless that is the key. A record without it can be read in the list, but its screen would begin a new one. */
   idOf?: (record: Item) => unknown;
   /** A long press. */
   onHold?: (record: Item) => void;
@@ -41,7 +43,8 @@ export function RecordList<Item extends object>({
   list,
   Card,
   onOpen,
-  idOf = uuidOf,
+  keyOf = uuidOf,
+  idOf = keyOf,
   onHold,
   placeOf,
   locatesAlone,
@@ -73,7 +76,7 @@ export function RecordList<Item extends object>({
 
   return (
     <VirtualList
-      keyExtractor={(record, index) => String(idOf(record) || index)}
+      keyExtractor={(record, index) => String(keyOf(record) || index)}
       ListFooterComponentStyle={{ paddingBottom: bottom }}
       {...list}
       // In a browser the rows of a covered list can lose their height, which makes every page the end.

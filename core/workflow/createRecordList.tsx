@@ -9,7 +9,7 @@ import type { Field } from './pairs';
 import { RecordList, type Paged, type RecordListProps } from './RecordList';
 import { useRecordParams } from './useRecordParams';
 
-export interface RecordListKind<Item, Params> extends Pick<RecordListProps<Item>, 'Card' | 'placeOf'> {
+export interface RecordListKind<Item, Params> extends Pick<RecordListProps<Item>, 'Card' | 'placeOf' | 'idOf'> {
   title: string;
   /** A hook that gives what `usePagingListSWR` or `usePagingListState` gives. */
   usePages: (params: Partial<Params>) => readonly [Paged<Item>, { mutate: () => unknown } | { refresh: () => unknown }];

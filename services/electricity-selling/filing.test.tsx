@@ -19,6 +19,7 @@ import { ComContract } from './company-contract/ComContract';
 import { ComContractSign } from './company-contract/ComContractSign';
 import { ComRecordApply } from './company-record/ComRecordApply';
 import { ComRecordDetail } from './company-record/ComRecordDetail';
+import { ComRecordNoticeList } from './company-record/ComRecordNoticeList';
 import { ComRecordSearch } from './company-record/ComRecordSearch';
 import { startingPlace } from './company-record/searchPlace';
 import { ComContractModify } from './requests/ComContractModify';
@@ -44,6 +45,7 @@ const screens = {
   ComRecordApply,
   ComRecordDelay,
   ComRecordDetail,
+  ComRecordNoticeList,
   ComRecordSearch,
   ComRecordTransfer,
   PickList,
@@ -141,6 +143,18 @@ describe('a record', () => {
     await tap('快递');
     await tap('保存并提交');
     expect(sentTo('SaveContractSignData')).toMatchObject([{ sendType: 'visit' }, { sendType: 'express' }]);
+  });
+
+  test('opens by each notice about it, also by one without an id of its own', async () => {
+    const notice = { moduleType: '10', moduleUuid: 'record-120006' };
+    answer('QueryFlowMessageList', [
+      { ...notice, operateTime: '2026-01-01' },
+      { ...notice, operateTime: '2026-01-02' },
+    ]);
+    await open('ComRecordNoticeList');
+    expect(screen.getByText('2026-01-01')).toBeVisible();
+    await tap('2026-01-02');
+    expect(sentTo('QueryRecordBaseInfoData')).toMatchObject([{ uuid: 'record-120006' }]);
   });
 
   test('shows that it is followed, though the reply is lost', async () => {

@@ -57,7 +57,15 @@ export function TodoList() {
   return (
     <View style={{ flex: 1, backgroundColor }}>
       <FlowFilter chosen={chosen} onChange={setChosen} counts={counts.data} total={total.data?.totalCount} />
-      <RecordList key={module} list={list} idOf={task => task.taskId} Card={TaskItem} onOpen={openTask} placeOf={placeOf} />
+      <RecordList
+        key={module}
+        list={list}
+        keyOf={task => task.taskId}
+        idOf={task => task.businessKey}
+        Card={TaskItem}
+        onOpen={openTask}
+        placeOf={placeOf}
+      />
     </View>
   );
 }

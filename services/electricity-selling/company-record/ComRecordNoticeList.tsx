@@ -37,6 +37,7 @@ export const ComRecordNoticeList = createRecordList({
   usePages: pagesOf(listFlowMessages),
   Card: MessageCard,
   detail: 'ComRecordDetail',
+  idOf: ({ moduleUuid }) => moduleUuid,
   paramsOf: ({ moduleUuid }) => ({ uuid: moduleUuid }),
   reloadsOnReturn: false,
 });
