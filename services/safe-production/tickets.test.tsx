@@ -222,6 +222,15 @@ describe('a row that was sent without a reply', () => {
     expect(screen.getAllByText('电缆夹层消缺')).toHaveLength(1);
   });
 
+  test('comes on the screen by itself, and is not sent again by the dialog that is still open', async () => {
+    asked.mockClear();
+    expect(screen.queryByText('主控室消缺')).toBeNull();
+    await settle(undefined, 5000);
+    expect(screen.getByText('主控室消缺')).toBeTruthy();
+    await press('确定');
+    expect([sentPlaces(), screen.queryByText('确定'), asked.mock.calls]).toEqual([['主控室'], null, []]);
+  });
+
   test('shows once its dialog is closed, if it was added', async () => {
     await closeDialog();
     expect(screen.getAllByText('主控室消缺')).toHaveLength(1);
