@@ -134,6 +134,16 @@ describe('a list', () => {
     screen.getByText(`全部  (${orders.length - 1})`);
   });
 
+  it('lets go of an order that somebody else has deleted', async () => {
+    const order = cleanings.list(demo).find(({ record }) => record.status === '10')!;
+    await open('clean');
+    cleanings.remove(order);
+    await settle(() => fireEvent.press(screen.getAllByRole('button', { name: '删除' })[0]!));
+    await press('确定');
+    expect(toasts).toEqual(['清洗工单不存在']);
+    expect(screen.queryByText(order.number)).toBeNull();
+  });
+
   it('deletes an order though nobody knows of another that was deleted before, nor can look', async () => {
     await open('clean');
     const remove = async (at: number) => {
@@ -333,10 +343,7 @@ it('saves what was typed back over a draft that the service has stored late', as
   await type('处理情况', '已修复');
   await fail({ match: 'flaw/save', status: 504, times: 1 });
   await press('暂存');
-  pvDefects.amend(
-    waiting(pvDefects, 'QXXQ', record => record.uuid === uuid),
-    JSON.parse(sent('flaw/save').at(-1)!.replace(/^\S+ /, '')),
-  );
+  pvDefects.amend(pvDefects.get(uuid, demo), JSON.parse(sent('flaw/save').at(-1)!.replace(/^\S+ /, '')));
   await type('处理情况', '已更换');
   await press('暂存');
   expect(pvDefects.get(uuid, demo).record.clqksm).toBe('已更换');
