@@ -2,9 +2,9 @@ import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { AuthActions, AuthSelector, type LegacyOrgTreeNode } from '~/core/login/auth';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { fail, toasts } from '~/core/testing/recordScreens';
 import { fireAssetManageModule } from '~/services/fire-asset-manage/slice';
 
@@ -73,11 +73,8 @@ describe('an operation', () => {
   const stages = () => sent('xiandqhzcjgk').map(line => /"type":"(\w+)"/.exec(line)![1]);
   const open = (className: string) =>
     draw({
-      index: () => (
-        <OverlayHost>
-          <AssetOperation className={className} devType="10" devId="21500000" sourceAddr="000011000107" />
-        </OverlayHost>
-      ),
+      _layout: OverlaidStack,
+      index: () => <AssetOperation className={className} devType="10" devId="21500000" sourceAddr="000011000107" />,
     });
 
   // prettier-ignore

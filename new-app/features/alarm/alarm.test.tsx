@@ -1,6 +1,6 @@
 import '~/core/testing/listSizes';
 import dayjs from 'dayjs';
-import { router, Stack, type Href } from 'expo-router';
+import { router, type Href } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
@@ -13,8 +13,8 @@ import { messageEmitter } from '~/core/kit/Messager';
 import { normalizeParams } from '~/core/navigation/params';
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
-import { OverlayHost } from '~/core/state/Overlay';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 
 import { AlarmDetailScreen } from './AlarmDetailScreen';
 import { HistoricalAlarms } from './HistoricalAlarms';
@@ -27,11 +27,7 @@ const toasts: unknown[] = [];
 beforeAll(() => void messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text)));
 
 const routes = {
-  _layout: () => (
-    <OverlayHost>
-      <Stack />
-    </OverlayHost>
-  ),
+  _layout: OverlaidStack,
   index: () => null,
   'alarm/index': RealTimeAlarms,
   'alarm/history': HistoricalAlarms,

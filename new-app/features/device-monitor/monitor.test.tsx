@@ -6,9 +6,9 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 import { equipmentOf } from '~/backend/world/equipment';
 import { AppECharts } from '~/core/chart/AppECharts';
 import { WebView } from '~/core/device/WebView';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { press } from '~/core/testing/recordScreens';
 
 import { DeviceMonitorPage } from './DeviceMonitorPage';
@@ -21,13 +21,10 @@ jest.mock('~/core/device/WebView', () => ({ WebView: () => null }));
 
 async function open(href: Href, lost: string[] = []) {
   const routes = {
+    _layout: OverlaidStack,
     index: () => null,
     'pdom/monitor': PdomMonitorPage,
-    'pdom/device-monitor': () => (
-      <OverlayHost>
-        <DeviceMonitorPage />
-      </OverlayHost>
-    ),
+    'pdom/device-monitor': DeviceMonitorPage,
     'pdom/wiring/index': WiringPage,
     'pdom/wiring/[id]': WiringDiagramPage,
   };

@@ -3,9 +3,9 @@ import { router } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { handOver, normalizeParams } from '~/core/navigation/navigation';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { fail, press, toasts, type } from '~/core/testing/recordScreens';
 import { Dialog } from '~/core/ui/Dialog';
 
@@ -16,13 +16,10 @@ import { HazardTypePage } from './HazardTypePage';
 jest.mock('~/core/chart/ECharts', () => ({ ECharts: () => null }));
 
 const routes = {
+  _layout: OverlaidStack,
   index: () => null,
   'hazards/[type]/index': HazardTypePage,
-  'hazards/detail/index': () => (
-    <OverlayHost>
-      <HazardDetailPage />
-    </OverlayHost>
-  ),
+  'hazards/detail/index': HazardDetailPage,
 };
 
 /** This enterprise always has a hot cable. */
@@ -89,7 +86,7 @@ test('a danger that may have been ignored does not count as suspended because it
   await fail({ match: 'batchHandleEvent', after: true, status: 504, times: 1 });
   await fail({ match: 'getYhList', status: 503, times: 1 });
   await press('确定');
-  await settle(() => fireEvent(screen.UNSAFE_getByType(Dialog), 'openChange', false));
+  await settle(() => fireEvent(screen.UNSAFE_getAllByType(Dialog).at(-1)!, 'openChange', false));
   await press('挂起');
   await press('确定');
   expect(toasts).toEqual(['处理结果未知，请核对后再试', '该隐患已被处理']);
@@ -101,7 +98,7 @@ test('reason and days of a dismissed dialog stay out of a suspension, whose late
   await press('误报');
   await type('天数', '3');
   await type('备注', '等备件');
-  await settle(() => fireEvent(screen.UNSAFE_getByType(Dialog), 'openChange', false));
+  await settle(() => fireEvent(screen.UNSAFE_getAllByType(Dialog).at(-1)!, 'openChange', false));
   await press('挂起');
   calls.slow = ['batchHandleEvent'];
   await press('确定');

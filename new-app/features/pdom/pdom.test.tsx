@@ -1,14 +1,14 @@
 import '~/core/testing/listSizes';
-import { router, Stack, useLocalSearchParams, type Href } from 'expo-router';
+import { router, useLocalSearchParams, type Href } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
 import { RefreshControl, Text } from 'react-native';
 
 import { findUser } from '~/backend/world/organisations';
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { press } from '~/core/testing/recordScreens';
 import { queryFactoryListWithHiddenDanger } from '~/new-app/features/hazard/queries';
 import { queryTransformerHistory } from '~/new-app/features/transformer/queries';
@@ -83,15 +83,9 @@ describe('the dashboard', () => {
 describe('the lists behind it', () => {
   const Alarms = () => <Text>{`alarms of ${useLocalSearchParams().devId}`}</Text>;
 
-  const Layout = () => (
-    <OverlayHost>
-      <Stack />
-    </OverlayHost>
-  );
-
   async function open(href: Href, lost: string[] = []) {
     const routes = {
-      _layout: Layout,
+      _layout: OverlaidStack,
       index: () => null,
       alarm: Alarms,
       'device-connectivity/index': Terminals,

@@ -1,14 +1,14 @@
 import '~/core/testing/listSizes';
 import dayjs, { type Dayjs } from 'dayjs';
-import { router, Stack, type Href } from 'expo-router';
+import { router, type Href } from 'expo-router';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { ActivityIndicator, Dimensions, StyleSheet } from 'react-native';
 
 import { queryClient } from '~/core/query/queryClient';
 import { querySessionData } from '~/core/session/sessionQuery';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { press, sentTo } from '~/core/testing/recordScreens';
 
 import { ringOption } from './income/chartOptions';
@@ -24,11 +24,7 @@ import { SettlementDetailPage } from './settlement/SettlementDetailPage';
 jest.mock('~/core/chart/ECharts', () => ({ ECharts: () => null }));
 
 const routes = {
-  _layout: () => (
-    <OverlayHost>
-      <Stack />
-    </OverlayHost>
-  ),
+  _layout: OverlaidStack,
   index: () => null,
   station: SettleIncomeStationPage,
   profile: SettleIncomeProfilePage,

@@ -1,5 +1,5 @@
 import '~/core/testing/listSizes';
-import { router, Stack, useGlobalSearchParams, usePathname } from 'expo-router';
+import { router, useGlobalSearchParams, usePathname } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
 import { View } from 'react-native';
 
@@ -13,9 +13,9 @@ import { UnknownOutcomeError } from '~/core/errors/errors';
 import { messageEmitter } from '~/core/kit/Messager';
 import { PickOrganization } from '~/core/people/PickOrganization';
 import { queryClient } from '~/core/query/queryClient';
-import { OverlayHost } from '~/core/state/Overlay';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { fail } from '~/core/testing/recordScreens';
 
 import { CleanTasksPage } from './clean/CleanTasksPage';
@@ -50,10 +50,10 @@ const DoubtfulOrder = createOrderCreation({
 
 const routes = {
   _layout: () => (
-    <OverlayHost>
+    <>
       <Address />
-      <Stack />
-    </OverlayHost>
+      <OverlaidStack />
+    </>
   ),
   index: () => null,
   PickOrganization,
