@@ -125,3 +125,27 @@ test('a refusal in the background ends no login while somebody types, and what h
   await expect(input).toHaveValue('屋顶渗水');
   await expect(box('设备名称')).toContainText('瑞丰智能装备配电房');
 });
+
+test('the question about what was typed goes with the login that a server ends, and waits for the next one', async ({
+  page,
+  request,
+  fault,
+}) => {
+  const { button, text, tile } = controlsOf(page);
+  await signIn(page);
+  await tile('DistributionOps', '缺陷');
+  await button('新增').click();
+  await page.getByRole('textbox', { name: '缺陷描述及现象' }).fill('屋顶渗水');
+  // Asked at the start, and refused once the question stands.
+  await fault({ match: 'authority/page/list/app', delay: 8000, times: 1 });
+  await page.reload();
+  await expect(text(offer)).toBeVisible();
+  await request.delete('/_relay/tokens/session');
+  await expect(page.getByPlaceholder('用户名/手机号')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await fillIn(page, 'demo');
+  await submit(page);
+  await tile('DistributionOps', '缺陷');
+  await button('新增').click();
+  await expect(text(offer)).toBeVisible();
+});

@@ -85,6 +85,18 @@ test('an answer that comes when its user has gone drops nothing, and his text is
   expect(form.getState().values).toEqual({ note: '漏油' });
 });
 
+test('whoever would rather check than send again is led nowhere once his login has ended', async () => {
+  await start();
+  await settle(() => {
+    form.change('note', '漏油');
+    form.doubt();
+    form.submit()!.catch(notifyError);
+  });
+  await settle(endLogin);
+  await answer('返回核对');
+  expect([screen.getByText('defect'), server.sent, toasts]).toEqual([expect.anything(), [], []]);
+});
+
 test.each([
   ['signs out', signOut, [offer]],
   ['is signed out', endLogin, [offer]],
