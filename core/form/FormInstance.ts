@@ -87,9 +87,9 @@ export interface FormInstance<Values extends object = FieldValues> {
   revealError(): void;
   /**
    * Tells of something that will still enter the values, an upload for one: a submission waits for it, and fails with it. Where it has
-   * failed before, the next submission stops once, if it `isWaiting` for another try.
+   * failed before, the next submission stops once, if it `isWaiting` for another try. `stop` ends it when the user gives his changes up.
    */
-  hold(work: Promise<unknown>, isWaiting?: () => boolean): void;
+  hold(work: Promise<unknown>, isWaiting?: () => boolean, stop?: () => void): void;
   /** Ends when all that the form was told to wait for has arrived. It fails, in words for the user, as soon as something does not. */
   whenWhole(): Promise<void>;
 }

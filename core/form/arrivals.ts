@@ -7,14 +7,18 @@ export function createArrivals(tell: () => void) {
   const coming = new Set<Promise<unknown>>();
   /** Of what has failed: whether it is still to be had. No submission has stopped for it yet. */
   const failed = new Set<() => boolean>();
+  const stops = new Set<() => void>();
   let timesLetGo = 0;
   const isLacking = () => [...failed].some(isWaiting => isWaiting());
   return {
     areComing: () => coming.size > 0,
     isWhole: () => coming.size === 0 && !isLacking(),
-    /** What is on its way may arrive or not: its failure is nobody's business any more. */
-    letGo: () => void timesLetGo++,
-    hold(work: Promise<unknown>, isWaiting: () => boolean = () => false) {
+    /** What is on its way keeps nothing else waiting, and its failure is nobody's business any more. */
+    letGo() {
+      timesLetGo++;
+      stops.forEach(stop => stop());
+    },
+    hold(work: Promise<unknown>, isWaiting: () => boolean = () => false, stop: () => void = noop) {
       const heldAt = timesLetGo;
       const arrival = work
         .catch(error => {
@@ -24,10 +28,12 @@ export function createArrivals(tell: () => void) {
         })
         .finally(() => {
           coming.delete(arrival);
+          stops.delete(stop);
           tell();
         });
       arrival.catch(noop);
       coming.add(arrival);
+      stops.add(stop);
       tell();
     },
     async whenWhole() {

@@ -85,8 +85,8 @@ export async function offerKept<Values extends object>(form: FormInstance<Values
       if (save) takeOver(form, save);
       return true;
     }
-    save?.letGo();
     save?.withdraw();
+    save?.letGo();
   }
   if (isOver()) return false;
   await dropKept(found);

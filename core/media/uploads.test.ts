@@ -1,8 +1,11 @@
 import type { sendBody } from '~/core/device/sendBody';
+import { createForm } from '~/core/form/createForm';
+import { messageEmitter } from '~/core/kit/Messager';
 import { setLoginToken } from '~/core/login/loginToken';
 
 import type { PickedImage } from './pickImage';
 import { reduceUploads, type FileItem, type UploadEvent } from './uploads';
+import { uploadsOfField } from './uploadsOfField';
 import { createWallUploads } from './wallUploads';
 
 interface Sending {
@@ -38,6 +41,9 @@ jest.mock('~/core/device/sendBody', () => ({
       mockSending.push(one);
     })) satisfies typeof sendBody,
 }));
+
+const toasts: unknown[] = [];
+messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text));
 
 const settled = () => new Promise(resolve => setTimeout(resolve, 5));
 const sent = () => mockSending.map(({ file }) => file).join('');
@@ -127,6 +133,16 @@ test('what waits or is on its way when its user signs out is given up, and the n
   void openWall().wall.add(pick('x'), 'end');
   await settled();
   expect([sent(), stored]).toEqual(['x', []]);
+});
+
+test('what waits or is on its way when its user gives the form up keeps no other photo waiting', async () => {
+  const form = createForm();
+  void uploadsOfField(form, 'photos', undefined).add(pick('abcd'), 'end');
+  await settled();
+  form.letGo();
+  void openWall().wall.add(pick('x'), 'end');
+  await settled();
+  expect([sent(), toasts]).toEqual(['x', []]);
 });
 
 describe('events', () => {

@@ -22,7 +22,7 @@ interface Owner {
   /** Hears of the first failure of a pick. */
   onError: (error: unknown) => void;
   /** Hears of each pick or retry; its files have ended when the promise settles, and it rejects if one has failed, which then waits here. */
-  onUpload?: (work: Promise<void>, isWaiting: () => boolean) => void;
+  onUpload?: (work: Promise<void>, isWaiting: () => boolean, stop: () => void) => void;
 }
 
 /** Steps in which a tile shows its progress; finer ones would only cost frames. */
@@ -73,7 +73,11 @@ export function createWallUploads({ onStored, onError, onUpload }: Owner) {
 
   function settle(ids: string[], position: WallEnd) {
     const work = follow(ids, position);
-    onUpload?.(work, () => ids.some(id => find(id)?.status === 'failed'));
+    onUpload?.(
+      work,
+      () => ids.some(id => find(id)?.status === 'failed'),
+      () => ids.forEach(id => running.get(id)?.abort()),
+    );
     return work.catch(onError);
   }
 
