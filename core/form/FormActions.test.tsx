@@ -6,7 +6,7 @@ import { draw, settle } from '~/core/testing/draw';
 import { openerOf, press, toasts } from '~/core/testing/recordScreens';
 
 import { createForm } from './createForm';
-import { FormActions } from './FormActions';
+import { FormActions, saveChangesAction } from './FormActions';
 
 const question = '是否发送';
 const failure = '有附件未能上传，请检查后重试';
@@ -26,4 +26,14 @@ test.each([
   if (leaves) await settle(router.back);
   await settle(undefined, 4000);
   expect([alert.mock.calls.map(([title]) => title), toasts]).toEqual([asked, told]);
+});
+
+test('a record can be saved whose only change is a photo on its way', async () => {
+  const onSubmit = jest.fn();
+  const form = createForm({ initialValues: { name: '' }, onSubmit });
+  await draw({ index: () => <FormActions form={form} actions={[saveChangesAction]} /> });
+  await settle(() => form.hold(new Promise(arrive => setTimeout(arrive, 3000)).then(() => form.change('photos', ['1.jpg']))));
+  await settle(() => fireEvent.press(screen.getByText('保存')));
+  await settle(undefined, 4000);
+  expect(onSubmit).toHaveBeenCalledWith({ name: '', photos: ['1.jpg'], submit: 'save' }, form);
 });

@@ -2,11 +2,10 @@ import type { FormInstance, FormState, FormSubscription } from './FormInstance';
 
 /** Which part of the state a subscription to another one follows. */
 const sources: Partial<Record<keyof FormState, keyof FormState>> = {
-  pristine: 'dirty',
   errors: 'values',
   hasValidationErrors: 'values',
 };
-const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, submitting: true, errors: true };
+const allParts: FormSubscription = { values: true, initialValues: true, dirty: true, pristine: true, submitting: true, errors: true };
 
 /** Keeps the state that `read` finds until the next news of it, and tells those who have asked for what has changed. */
 export function createFormState<Values extends object>(read: () => FormState<Values>) {
