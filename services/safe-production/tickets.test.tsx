@@ -379,6 +379,17 @@ describe('the settings for other kinds', () => {
     ]);
   });
 
+  test('steps stay in sight though nobody can read whether one was ticked', async () => {
+    answerWith('initAqscCzpDetail', () => finishing);
+    answerWith('CzbzData', () => ({ results: [{ uuid: 'a', czxm: '验电', isCzqjc: '0' }] }));
+    await openKind(operationDemand);
+    await show('操作步骤');
+    calls.lost = ['aqscCzpCzbz', 'AqscCzpCzbz'];
+    await settle(() => fireEvent.press(screen.getByLabelText('操作前检查')), 15_000);
+    expect(toasts).toEqual(['保存结果未知，请核对后再试']);
+    expect(screen.getByText('验电')).toBeTruthy();
+  });
+
   const sorted: RowTable = {
     of: 'Czbz',
     groups: [{ columns: [['排序', '', 1, 'arrows']] }],
