@@ -1,6 +1,7 @@
 import { TASK_CANCEL } from '@redux-saga/symbols';
 
 import { Alert } from '~/core/device/alert';
+import { UnknownOutcomeError } from '~/core/errors/errors';
 import { asNoticeError, setErrorNotified } from '~/core/errors/errorWording';
 import { messageEmitter } from '~/core/kit/Messager';
 
@@ -115,6 +116,20 @@ test('a save makes the form clean; a failed or cancelled one does not', async ()
   expect(form.getState()).toMatchObject({ dirty: true, values: { no: '2' } });
   await send(finish);
   expect(form.getState()).toMatchObject({ dirty: false, initialValues: { no: '2' } });
+});
+
+test('a value that was set back after a save without a reply is still to be saved', async () => {
+  const { form, finish, fail } = pendingForm();
+  form.change('no', '2');
+  const lost = form.submit()?.catch(() => {});
+  fail(new UnknownOutcomeError(true));
+  await lost;
+  form.change('no', '1');
+  expect([form.getState().pristine, form.hasEdits()]).toEqual([false, false]);
+  const saved = form.submit();
+  finish();
+  await saved;
+  expect(form.getState().pristine).toBe(true);
 });
 
 test('a submission waits for what is still being uploaded', async () => {

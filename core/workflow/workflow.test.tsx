@@ -242,11 +242,7 @@ describe('the screen', () => {
   });
 
   describe('a user who changes his mind after a write without a reply', () => {
-    beforeEach(() => {
-      server.order.note = '漏油';
-      jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => answers?.at(-1)?.onPress?.());
-    });
-    afterEach(() => jest.mocked(Alert.alert).mockRestore());
+    beforeEach(() => void (server.order.note = '漏油'));
 
     async function changeMind(button: string, kept: Order, patience: number) {
       await type('备注', '异响');
