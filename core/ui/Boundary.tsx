@@ -1,5 +1,7 @@
-import { QueryErrorResetBoundary, useQueryClient } from '@tanstack/react-query';
+import { QueryErrorResetBoundary, useQueryClient, useQueryErrorResetBoundary } from '@tanstack/react-query';
 import { Component, Suspense, type ReactNode } from 'react';
+
+import { useConstant } from '~/core/tools/reactHooks';
 
 import { executeFunctional } from './executeFunctional';
 import { Fallback, FallbackResponse } from './Fallback';
@@ -79,26 +81,30 @@ export const DefaultFallback = (state: FallbackRecord) => (
   </Fallback>
 );
 
-/**
- * A boundary whose reset also lets the failed queries below run again. It forgets them as soon as it shows their failure: whoever comes
- * back to the same data would meet that again, and nothing would be asked.
- */
-export function BoundaryWithQueryErrorReset({ onReset, ...props }: Omit<BoundaryProps, 'onCaught'>) {
+function QueryBoundary({ onReset, ...props }: Omit<BoundaryProps, 'onCaught'>) {
   const client = useQueryClient();
+  const { reset } = useQueryErrorResetBoundary();
+  useConstant(reset);
   const forget = () =>
     client.removeQueries({ type: 'inactive', predicate: ({ state }) => state.status === 'error' && state.data === undefined });
   return (
-    <QueryErrorResetBoundary>
-      {({ reset }) => (
-        <Boundary
-          onCaught={forget}
-          onReset={() => {
-            reset();
-            onReset?.();
-          }}
-          {...props}
-        />
-      )}
-    </QueryErrorResetBoundary>
+    <Boundary
+      onCaught={forget}
+      onReset={() => {
+        reset();
+        onReset?.();
+      }}
+      {...props}
+    />
   );
 }
+
+/**
+ * A boundary whose reset also lets the failed queries below run again. They do so as well when it is opened anew, or gets back to one of
+ * them: else the former failure would show, and nothing would be asked.
+ */
+export const BoundaryWithQueryErrorReset = (props: Omit<BoundaryProps, 'onCaught'>) => (
+  <QueryErrorResetBoundary>
+    <QueryBoundary {...props} />
+  </QueryErrorResetBoundary>
+);

@@ -1,4 +1,4 @@
-import { useSuspenseQuery } from '@tanstack/react-query';
+import { useQuery, useSuspenseQuery } from '@tanstack/react-query';
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { readFileSync } from 'fs';
 import { View } from 'react-native';
@@ -174,18 +174,22 @@ describe('a boundary', () => {
     expect(reset).toHaveBeenCalledTimes(1);
   });
 
-  test('asks again when it is opened anew after a failure', async () => {
+  test('asks again when it is opened anew after a failure, also of what its page reads besides', async () => {
     const load = jest.fn().mockRejectedValueOnce(new UserAccessibleError('网络异常')).mockResolvedValue('东湖');
-    const Org = () => <Text>{useSuspenseQuery({ queryKey: ['org', 'anew'], queryFn: load }).data as string}</Text>;
-    const tree = (
-      <BoundaryWithQueryErrorReset>
-        <Org />
-      </BoundaryWithQueryErrorReset>
-    );
-    const { unmount } = render(tree, { wrapper: QueryProvider });
+    const query = { queryKey: ['org', 'anew'], queryFn: load };
+    const Org = () => <Text>{useSuspenseQuery(query).data as string}</Text>;
+    function Page() {
+      useQuery(query);
+      return (
+        <BoundaryWithQueryErrorReset>
+          <Org />
+        </BoundaryWithQueryErrorReset>
+      );
+    }
+    const { unmount } = render(<Page />, { wrapper: QueryProvider });
     await screen.findByText('网络异常');
     unmount();
-    render(tree, { wrapper: QueryProvider });
+    render(<Page />, { wrapper: QueryProvider });
     await screen.findByText('东湖');
   });
 
