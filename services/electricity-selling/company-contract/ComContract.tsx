@@ -16,9 +16,9 @@ import { TouchableView } from '~/core/kit/TouchableView';
 import { openDocument } from '~/core/media/openDocument';
 import { wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
-import { useSureWrite } from '~/core/state/useSureWrite';
 import { findHeld, findInList } from '~/core/workflow/holds';
 import { readNewest } from '~/core/workflow/mergeChanges';
+import { useSureSave } from '~/core/workflow/useSureSave';
 
 import { Block } from '../parts/Block';
 import { ContractType } from './contractCodes';
@@ -85,15 +85,17 @@ function ContractForm({
 }: ContractParams & { template: Template }) {
   const styles = useThemedStyles(contractStyles, []);
   const initialValues = useMemo(() => toContractValues(initial, type), [initial, type]);
-  const write = useSureWrite();
+  const sureSave = useSureSave();
   const form = useClosingForm({
     initialValues,
     keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
     async save(values) {
+      const { undone, write } = sureSave(values);
       const read = async () => toContractValues(await findInList(contractsBeside(initial), initial.uuid), type);
       const newest = initial.uuid ? await readNewest(read) : undefined;
-      const body = toContractBody(mergeContract(values, initialValues ?? initial, newest));
-      const find = () => findHeld(contractsBeside(body), body, { record: newest ?? initial, ownToForm: ['content1Obj', 'detail1Obj'] });
+      const body = toContractBody(mergeContract(values, { loaded: initialValues ?? initial, held: newest, undone }));
+      const before = { record: newest ?? initial, ownToForm: ['content1Obj', 'detail1Obj'], undone };
+      const find = () => findHeld(contractsBeside(body), body, before);
       return write<unknown>(() => call(saveContract, body), body.uuid ? find : undefined);
     },
     subject: `合同 ${initial.contractNo ?? ''}`,
