@@ -111,8 +111,8 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
       if (last && !stored) {
         isGivenUp = !(await mayRepeat(onWritten));
         if (isGivenUp) throw new UnknownOutcomeError();
-        // It may have come while the question stood.
-        if (await find()) return true;
+        // It may have come while the question stood. Where that can't be read, the user's word counts.
+        if (await find().catch(noop)) return true;
       }
       if (adds && stored) added.set(adds.from, stored);
       const over = stored && adds?.over?.(stored);
