@@ -38,8 +38,10 @@ const besides = (place: string) => `${place}~`;
 /** For a new record whose save outlasts its screen: the next one is typed in the former place. */
 export const placeBeside = (place: string, { typedAt }: KeptEdits) => besides(place) + typedAt;
 
-/** The forms that have been left while their save still waits for a photo, by the place of what they keep. */
-export const waitingSaves = new Map<string, Pick<FormInstance, 'getState' | 'letGo' | 'withdraw' | 'whenWhole'>>();
+/** A form that has been left while its save still waits for a photo. */
+export type WaitingSave = Pick<FormInstance, 'getState' | 'edits' | 'letGo' | 'withdraw' | 'whenWhole'>;
+/** By the place of what they keep. */
+export const waitingSaves = new Map<string, WaitingSave>();
 
 /** Where the edits of an open form are kept, and the step at which its record stands. One that keeps none isn't here. */
 export const placesOfForms = new WeakMap<object, () => { place: string; step?: string }>();

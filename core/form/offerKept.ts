@@ -6,7 +6,7 @@ import { ask, confirm } from '~/core/device/confirm';
 
 import { editsBetween, fits, type Edit } from './edits';
 import type { FormInstance } from './FormInstance';
-import { dropKept, findNewKept, readKept, waitingSaves, writeKept, type KeptEdits } from './keptEdits';
+import { dropKept, findNewKept, readKept, waitingSaves, writeKept, type KeptEdits, type WaitingSave } from './keptEdits';
 
 function textOf({ to }: Edit): string {
   if (Array.isArray(to)) return to.some(entry => typeof entry === 'object') ? `${to.length}项` : to.join(', ');
@@ -38,10 +38,9 @@ function layOver<Values extends object>(form: FormInstance<Values>, edits: reado
   });
 }
 
-/** Goes on in this form with a save that has not gone out yet: the photos that it waits for arrive here. */
-function takeOver<Values extends object>(form: FormInstance<Values>, save: NonNullable<ReturnType<typeof waitingSaves.get>>) {
+/** The photos that a withdrawn save has waited for arrive in this form. */
+function takeOverArrivals<Values extends object>(form: FormInstance<Values>, save: WaitingSave) {
   const { values } = save.getState();
-  save.withdraw();
   const arrivals = save.whenWhole().then(() => {
     const arrived = [...editsBetween(values, save.getState().values)].map(edit => ({ ...edit, joins: true }));
     layOver(form, arrived);
@@ -76,16 +75,17 @@ export async function offerKept<Values extends object>(form: FormInstance<Values
     // Meanwhile a photo that was taken before may have joined them, or the save that was on its way have succeeded.
     const latest = await readKept(found);
     const save = waitingSaves.get(found);
+    save?.withdraw();
     if (!isGivenUp) {
+      // Some of its photos may have arrived since it was kept.
+      layOver(form, fitting(save?.edits() ?? latest?.edits));
+      if (save) takeOverArrivals(form, save);
+      if (latest?.mayBeSaved) form.doubt();
       // By its new time the earlier visit knows that it isn't its own any more.
       if (latest) await writeKept(place, { ...latest, typedAt: Date.now(), isSubmitted: false });
       if (found !== place) await dropKept(found);
-      layOver(form, fitting(latest?.edits));
-      if (latest?.mayBeSaved) form.doubt();
-      if (save) takeOver(form, save);
       return true;
     }
-    save?.withdraw();
     save?.letGo();
   }
   if (isOver()) return false;

@@ -20,6 +20,7 @@ interface Defect {
   uuid?: string;
   note?: string;
   photos?: string[];
+  plates?: string[];
 }
 
 const server = { held: {} as Defect, sent: [] as Defect[], time: 0 };
@@ -58,12 +59,16 @@ async function startAs(userNo: string) {
   await start();
 }
 
+function pickPhoto(field: 'photos' | 'plates', name: string, time: number) {
+  const owner = form;
+  owner.hold(delay(time).then(() => owner.change(field, [...(owner.getState().values[field] ?? []), name])));
+}
+
 /** Types, picks a photo that takes five seconds, and presses the button. */
 const saveWithPhoto = (note: string) =>
   settle(() => {
     form.change('note', note);
-    const owner = form;
-    form.hold(delay(5000).then(() => owner.change('photos', [...(owner.getState().values.photos ?? []), `${note}.png`])));
+    pickPhoto('photos', `${note}.png`, 5000);
     void notifyPromise(form.submit()!, '保存');
   });
 
@@ -139,11 +144,12 @@ test('only what has gone out may be stored already', async () => {
 });
 
 test.each([
-  ['继续填写', [{ uuid: '1', note: '漏油', photos: ['old.png', '漏油.png'] }]],
+  ['继续填写', [{ uuid: '1', note: '漏油', photos: ['old.png', '漏油.png'], plates: ['early.png'] }]],
   ['放弃', []],
 ])('whoever opens a record again whose save waits for its photo decides what becomes of it: %s', async (says, sent) => {
   server.held = { uuid: '1', note: '', photos: ['old.png'] };
   await start();
+  pickPhoto('plates', 'early.png', 300);
   await saveWithPhoto('漏油');
   await settle(router.back);
   await press('open');
