@@ -49,7 +49,8 @@ export function getPagingListProps(query: PagingQuery, options: boolean | Paging
     ListEmptyComponent: hasData ? null : empty,
     ListFooterComponent: hasData ? renderFooter(query) : null,
     onEndReached() {
-      if (query.hasNextPage && !query.isFetchNextPageError) void query.fetchNextPage({ cancelRefetch: false });
+      // An empty list always shows its end, and would ask without end.
+      if (hasData && query.hasNextPage && !query.isFetchNextPageError) void query.fetchNextPage({ cancelRefetch: false });
     },
   };
 }

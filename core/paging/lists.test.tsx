@@ -104,6 +104,7 @@ describe.each([
     render(<List />, { wrapper });
     await screen.findByText(none);
     await finish();
+    await act(async () => list().onEndReached?.());
     expect(server.asked).toHaveLength(10);
   });
 });

@@ -84,6 +84,7 @@ export function usePagingListProps<Row>({
         onPress={footer.onPress}
       />
     ),
-    onEndReached: request && !noMore ? () => request() : undefined,
+    // An empty list always shows its end, and would ask without end.
+    onEndReached: data?.length && request && !noMore ? () => request() : undefined,
   };
 }
