@@ -77,7 +77,7 @@ export function useWrite<Values extends WorkflowRecord, Params, Extras>(
 
   return async (edited: Values, scene: WriteScene<Values, Params, Extras>) => {
     const failure = `${subjectOf(kind, scene)} ${scene.intent === 'send' ? '发送' : '保存'}失败`;
-    const { undone, write } = sureSave({ ...edited, [intentName]: undefined }, pairs);
+    const { undone, write } = sureSave({ ...edited, ...kind.heldAs?.(edited), [intentName]: undefined }, pairs);
     const writing = {
       ...kind,
       write(body: Values) {

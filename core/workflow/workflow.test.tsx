@@ -244,12 +244,12 @@ describe('the screen', () => {
   describe('a user who changes his mind after a write without a reply', () => {
     beforeEach(() => void (server.order.note = '漏油'));
 
-    async function changeMind(button: string, kept: Order, patience: number) {
+    async function changeMind(button: string, kept: Order, patience: number, loses?: 'call') {
       await type('备注', '异响');
       server.loses = 'patience';
       await press(button);
       await settle(undefined, patience);
-      server.loses = undefined;
+      server.loses = loses;
       await type('备注', '漏油');
       Object.assign(server.order, kept);
       await press(button);
@@ -269,6 +269,18 @@ describe('the screen', () => {
       await open({ merges: [] });
       await changeMind('保存', { place: '二楼' }, 2000);
       expect([toasts.at(-1), server.order]).toEqual(['保存成功', expect.objectContaining({ note: '漏油', place: '二楼' })]);
+    });
+
+    test('is not told that it is saved while the service holds the former text, also where that stands in another field', async () => {
+      const heldAs = ({ note, ...order }: Order): Order => ({ ...order, result: note });
+      server.order.result = '漏油';
+      await open({
+        heldAs,
+        toValues: order => ({ ...order, note: order.result }),
+        write: (order, scene) => kind.write(heldAs(order), scene),
+      });
+      await changeMind('保存', {}, 2000, 'call');
+      expect([toasts.at(-1), server.order.result]).toEqual(['保存结果未知，请核对后再试', '异响']);
     });
 
     test('is not told that a record has been sent as he has it now', async () => {
