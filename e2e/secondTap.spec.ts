@@ -251,6 +251,21 @@ test('repeated taps count on a stepper, which opens nothing', async ({ page }) =
   await expect(month).toHaveText(new Date(Date.UTC(year, number - 3)).toISOString().slice(0, 7));
 });
 
+for (const [user, path, match, loaded] of [
+  ['demo', '/FlawList', 'flaw/pagelist', /^QX20/],
+  ['demonew', '/tasks/pv-flaw/new', 'queryFlawByUuid', '缺陷等级'],
+] as const)
+  test(`a double tap on 重试 loads ${path}, and presses nothing that comes in its place`, async ({ page, fault }) => {
+    await signIn(page, user);
+    await fault({ match, status: 500, times: 1 });
+    await page.goto(path);
+    const retry = page.getByRole('button', { name: '重试' });
+    await doubleTap(page, retry, 400, () => expect(page.getByText(loaded).first()).toBeVisible());
+    await page.waitForTimeout(SETTLED);
+    await expect(page).toHaveURL(new RegExp(path));
+    await expect(page.getByRole('button', { name: '关闭面板' })).toBeHidden();
+  });
+
 test('a double tap deletes one earlier user name, opens nothing beneath the last, and turns the consent once by its text', async ({
   page,
 }) => {

@@ -11,6 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { getPrettyErrorMessage, setErrorNotified } from '~/core/errors/errorWording';
 
 import { Button } from './Button';
@@ -55,6 +56,8 @@ export function Empty({
   const styles = useThemedStyles(emptyStyles, []);
   // Whoever reads it here needs no toast.
   useEffect(() => setErrorNotified(error), [error]);
+  // What has loaded comes under the finger that has tried again.
+  useSceneChange(retry || Boolean(props.onPress));
 
   const showText = !singleContent || (!loading && !error);
   const showError = !singleContent || !loading;

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, View, type ViewProps } from 'react-native';
 
+import { useSceneChange } from '~/core/device/secondTap';
 import { getUserAccessibleErrorMessage, getUserAccessibleErrorName } from '~/core/errors/userAccessible';
 
 import { Button, type ButtonProps } from './Button';
@@ -20,11 +21,15 @@ export const FallbackDescription = styledText('text-center text-sm leading-relax
 
 export const FallbackContent = styledView('w-full max-w-96 items-center');
 
-export const FallbackRetryButton = ({ children = '重试', textClassName, ...props }: ButtonProps) => (
-  <Button variant="ghost" size="sm" textClassName={cn('text-primary', textClassName)} {...props}>
-    {children}
-  </Button>
-);
+export function FallbackRetryButton({ children = '重试', textClassName, ...props }: ButtonProps) {
+  // What has loaded comes under the finger that has pressed it.
+  useSceneChange();
+  return (
+    <Button variant="ghost" size="sm" textClassName={cn('text-primary', textClassName)} {...props}>
+      {children}
+    </Button>
+  );
+}
 
 export const FallbackActivityIndicator = () => <ActivityIndicator size={28} color={DefaultLightColors.brand} />;
 

@@ -1,7 +1,5 @@
 import { useMemo } from 'react';
 
-import { useSceneChange } from '~/core/device/secondTap';
-
 import { cn } from './cn';
 import { Fallback, FallbackResponse, type FallbackResponseProps } from './Fallback';
 
@@ -28,18 +26,14 @@ interface NoChoicesProps extends Pick<FallbackResponseProps, 'icon' | 'className
 }
 
 /** Stands where there is nothing to choose from: the wait, the failure, or that there is nothing. */
-export function NoChoices({ query, emptyText, icon, className }: NoChoicesProps) {
-  // The choices come under the finger that has pressed "重试".
-  useSceneChange();
-  return (
-    <Fallback className={cn('min-h-64', className)}>
-      <FallbackResponse
-        isPending={query?.isPending}
-        error={query?.error}
-        description={emptyText}
-        icon={icon}
-        onRetry={query && (() => void query.refetch())}
-      />
-    </Fallback>
-  );
-}
+export const NoChoices = ({ query, emptyText, icon, className }: NoChoicesProps) => (
+  <Fallback className={cn('min-h-64', className)}>
+    <FallbackResponse
+      isPending={query?.isPending}
+      error={query?.error}
+      description={emptyText}
+      icon={icon}
+      onRetry={query && (() => void query.refetch())}
+    />
+  </Fallback>
+);
