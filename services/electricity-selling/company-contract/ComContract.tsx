@@ -90,7 +90,7 @@ function ContractForm({
     initialValues,
     keeps: { record: initial.uuid ?? initial.recordUuid, isReady: editable && Boolean(initialValues) },
     async save(values) {
-      const { undone, write } = sureSave(values);
+      const { undone, write } = sureSave(values, toContractBody(values));
       const read = async () => toContractValues(await findInList(contractsBeside(initial), initial.uuid), type);
       const newest = initial.uuid ? await readNewest(read) : undefined;
       const body = toContractBody(mergeContract(values, { loaded: initialValues ?? initial, held: newest, undone }));

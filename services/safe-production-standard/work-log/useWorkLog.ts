@@ -44,7 +44,7 @@ export function useWorkLog(givenUuid: string | undefined, isEditable: boolean) {
   const initialValues = useMemo(() => (load.data ? formatDetail(pairs, load.data) : undefined), [load.data]);
 
   async function store(edited: WorkLog, by: Saving) {
-    const { undone, write } = sureSave(edited, pairs);
+    const { undone, write } = sureSave(edited, parseDetail(pairs, edited));
     const readStored = () => call(by.read, { uuid: edited.uuid ?? undefined, openedAt });
     // Its writer may have it open elsewhere, where it saves itself too.
     const newest = isStored && initialValues ? await readNewest(readStored) : undefined;

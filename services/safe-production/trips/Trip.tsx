@@ -96,7 +96,7 @@ function TripForm() {
   const [dispatch, close, untilLeft, sureSave] = [useAppDispatch(), useClose(), useUntilLeft(), useSureSave()];
 
   async function save(values: TripValues) {
-    const { undone, write } = sureSave(values, pairs);
+    const { undone, write } = sureSave(values, tripOf(values));
     const newest = held && (await readNewest(() => findTrip(held, allUnits)));
     const trip = tripOf(mergeChanges(values, { loaded: initialValues, held: newest && valuesOf(newest), choices, undone }));
     const before = { record: newest ?? held ?? {}, ownToForm, undone };
