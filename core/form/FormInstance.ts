@@ -38,6 +38,8 @@ export interface FormOptions<Values extends object> {
    * Unless given the screen is left.
    */
   uncover?: () => unknown;
+  /** What the form is about, where the news of a photo that has kept it from being submitted is to say so. */
+  subject?: (values: Values) => string | undefined;
 }
 
 /** A form that lives outside the components: header buttons and other screens work on it by path, `a.0.b` or `a[0].b`. */

@@ -3,7 +3,7 @@ import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { noop } from '~/core/tools/basics';
 
 /** What will still enter the values of a form, as the addresses of uploads. `tell` hears when something is on its way, and when no more. */
-export function createArrivals(tell: () => void) {
+export function createArrivals(tell: () => void, subject: () => string | undefined) {
   const coming = new Set<Promise<unknown>>();
   /** Of what has failed: whether it is still to be had. No submission has stopped for it yet. */
   const failed = new Set<() => boolean>();
@@ -42,7 +42,7 @@ export function createArrivals(tell: () => void) {
         while (coming.size > 0) await Promise.all(coming);
         if (isLacking()) throw new Error('An upload has failed before');
       } catch (cause) {
-        throw new UserAccessibleError('有附件未能上传，请检查后重试', { cause });
+        throw new UserAccessibleError([subject(), '有附件未能上传，请检查后重试'].filter(Boolean).join(' '), { cause });
       } finally {
         // The user knows now, and may do without it.
         failed.clear();

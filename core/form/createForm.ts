@@ -62,7 +62,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
     faults.renew();
     state.announce();
   };
-  const arrivals = createArrivals(announce);
+  const arrivals = createArrivals(announce, () => options.subject?.(values));
 
   const take = (next: Partial<Values>, start = initialValues) => {
     values = next as Values;

@@ -30,6 +30,7 @@ let form: FormInstance<Defect>;
 function Defect() {
   const own = useScreenForm<Defect>({
     initialValues: server.held,
+    subject: ({ note }) => `缺陷 ${note}`,
     async onSubmit(values) {
       server.sent.push(values);
       await delay(server.time);
@@ -169,4 +170,17 @@ test('a photo that fails once its changes were given up tells nobody', async () 
   await answer('放弃');
   await settle(undefined, 4000);
   expect([screen.queryByText('defect'), toasts]).toEqual([null, []]);
+});
+
+test.each([
+  ['its screen was left', router.back, '保存失败: 缺陷 漏油 有附件未能上传，请检查后重试'],
+  ['it still shows', () => {}, '保存失败: 有附件未能上传，请检查后重试'],
+])('a photo that keeps a record from being saved names it once %s', async (_, leave, news) => {
+  await start();
+  await settle(() => form.change('note', '漏油'));
+  await settle(() => form.hold(delay(3000).then(() => Promise.reject(new Error('refused')))));
+  await settle(() => void notifyPromise(form.submit()!, '保存'));
+  await settle(leave);
+  await settle(undefined, 4000);
+  expect(toasts).toEqual([news]);
 });

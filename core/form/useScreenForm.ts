@@ -1,7 +1,7 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 
-import { useValue } from '~/core/tools/reactHooks';
+import { useIsShown, useValue } from '~/core/tools/reactHooks';
 
 import { createForm } from './createForm';
 import type { FormInstance, FormOptions } from './FormInstance';
@@ -24,6 +24,7 @@ const byItsUuid: KeptFor = {};
 export function useScreenForm<Values extends object>(options: ScreenFormOptions<Values>): FormInstance<Values> {
   const { initialValues, asksToLeave = true, keeps = byItsUuid } = options;
   const latest = useValue(options);
+  const isShown = useIsShown();
   // oxlint-disable-next-line react/refs -- only the form's handlers read it, never a render
   const [form] = useState(() =>
     createForm<Values>({
@@ -31,6 +32,7 @@ export function useScreenForm<Values extends object>(options: ScreenFormOptions<
       validate: values => latest.current.validate?.(values),
       onSubmit: (values, self) => latest.current.onSubmit?.(values, self),
       uncover: options.uncover && (() => latest.current.uncover?.()),
+      subject: values => (isShown.current ? undefined : latest.current.subject?.(values)),
     }),
   );
 

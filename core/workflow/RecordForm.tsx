@@ -14,6 +14,7 @@ import { formatDetail } from './pairs';
 import { checkRules } from './rules';
 import { TabPage } from './TabPage';
 import { useRecordForm } from './useRecordForm';
+import { subjectOf } from './useWrite';
 import {
   resolve,
   type Scene,
@@ -56,6 +57,7 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
     followers: kind.followers,
     isReady: isFull,
     isLocked,
+    subject: () => subjectOf(kind, scene),
     validate(values) {
       const at = { step, intent: intentOf(values) };
       return { ...checkRules(rules, values, at), ...kind.validate?.(values, at) };

@@ -23,7 +23,7 @@ type Adopt<Values> = (record: Values, reloads?: 'first' | 'behind') => Promise<v
 type Reread<Values> = () => Promise<Values | null> | Values | null;
 
 /** What a late notice says of the record: "缺陷 QX001". */
-function subjectOf<Values, Params, Extras>(
+export function subjectOf<Values, Params, Extras>(
   { noun: given = '', title }: WorkflowKind<Values, Params, Extras>,
   scene: Scene<Values, Params, Extras>,
 ) {
