@@ -127,6 +127,17 @@ describe('a declaration', () => {
     expect(screen.queryByText('确认申报')).toBeNull();
   });
 
+  test('that gets no reply, and may yet be stored, is undone by the former figure', async () => {
+    given('QueryDeclarationEpowerData', { ...record, declarationEpower: 700 });
+    await open('DeclareElec');
+    await fail({ match: 'SaveDeclaration', status: 504, times: 1 });
+    for (const figure of ['0.09', '0.07']) {
+      await type(label, figure);
+      await press('确认申报');
+    }
+    expect(sentTo('/SaveDeclaration')).toMatchObject([{ declarationEpower: 900 }, { declarationEpower: 700 }]);
+  });
+
   test('starts anew for another company', async () => {
     given('QueryDeclarationEpowerData', { ...record, declarationEpower: 56.4, lastDeclarationEpower: 56.4 });
     await open('DeclareElec');

@@ -67,7 +67,7 @@ function DeclarationForm({ node: company, treeLoad, onPick }: NodeProps & { onPi
       if (!company) return;
       const [orgNo, declarationEpower] = [company.id, Decimal.mul(typed, TEN_THOUSAND).toNumber()];
       const find = async () => holds(await call(getDeclaration, { orgNo }), { declarationEpower }) || undefined;
-      await write<unknown>(() => call(saveDeclaration, { orgNo, declarationEpower }), find);
+      await write<unknown>(() => call(saveDeclaration, { orgNo, declarationEpower }), find, String(declarationEpower));
     },
     subject: `${company?.name ?? ''} 申报电量`,
   });
