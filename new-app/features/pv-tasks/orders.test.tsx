@@ -249,6 +249,14 @@ describe('a step', () => {
     expect(sent('flaw/send')).toEqual([]);
   });
 
+  it('that is saved only once its order was left says so over no other order', async () => {
+    await open(`pv-flaw/${waiting(pvDefects, 'QXXQ').record.uuid}/handle`);
+    calls.slow = ['flaw/save'];
+    await press('暂存', 100);
+    await settle(() => router.dismissTo('/tasks/pv-flaw'), 2500);
+    expect([sent('flaw/save'), toasts]).toEqual([[expect.anything()], []]);
+  });
+
   it('that somebody else has sent on is refused with the reason, and is off once a reload shows it', async () => {
     const { record } = waiting(pvDefects, 'QXXQ', ({ xqjg }) => xqjg);
     await open(`pv-flaw/${record.uuid}/handle`);

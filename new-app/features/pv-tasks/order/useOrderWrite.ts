@@ -57,7 +57,9 @@ export function useOrderWrite<Values extends object>(form: FormInstance<Values>,
       return;
     }
     setLast({ write, isSent: Boolean(leave) });
-    if (isOpen.current) leave?.();
+    // Over another order it would pass for that one's.
+    if (!isOpen.current) return;
+    leave?.();
     Messager.success(write.success);
   }
 
