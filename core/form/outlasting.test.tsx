@@ -184,3 +184,27 @@ test.each([
   await settle(undefined, 4000);
   expect(toasts).toEqual([news]);
 });
+
+test.each([
+  ['has come', 1000, []],
+  ['never came', 60_000, ['有附件未能上传，请检查后重试']],
+])('whoever goes on with a text whose photo %s is told what it lacks', async (_, time, news) => {
+  await start();
+  await settle(() => form.change('note', '漏油'));
+  await settle(() => pickPhoto('photos', '漏油.png', time), 3000);
+  await startAs('demo');
+  await answer('继续填写');
+  expect([form.getState().values, toasts]).toEqual([expect.objectContaining({ note: '漏油' }), news]);
+});
+
+test('what is typed outlives a newer record that arrives during a save which then fails', async () => {
+  server.held = { uuid: '1', note: '' };
+  await start();
+  await settle(() => form.change('note', '漏油'));
+  await settle(() => form.hold(delay(3000).then(() => Promise.reject(new Error('refused')))));
+  await settle(() => form.submit()!.catch(() => {}));
+  server.held = { uuid: '1', note: '', plates: ['new.png'] };
+  await settle(() => router.setParams({ drawn: 'again' }));
+  await settle(undefined, 4000);
+  expect(form.getState().values).toEqual({ uuid: '1', note: '漏油', plates: ['new.png'] });
+});

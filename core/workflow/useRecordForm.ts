@@ -39,7 +39,7 @@ export function useRecordForm<Values extends object>({
   const isTaking = useRef(false);
 
   useLayoutEffect(() => {
-    // What is on its way counts as unchanged meanwhile: newer values would replace it, and the write may yet fail.
+    // As in `useScreenForm`: the write may yet fail.
     if (isSending) return;
     const before = taken.current;
     taken.current = { values: replaceEqualDeep(before.values, values), uuid, step };
