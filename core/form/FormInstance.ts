@@ -11,6 +11,8 @@ export interface FormState<Values extends object = FieldValues> {
   initialValues: Partial<Values>;
   dirty: boolean;
   pristine: boolean;
+  /** Something is on its way to the values, as the address of an upload. */
+  arriving: boolean;
   submitting: boolean;
   /** What is being submitted no longer waits for uploads: it has gone out, or is about to. */
   sending: boolean;
@@ -92,6 +94,8 @@ export interface FormInstance<Values extends object = FieldValues> {
    * failed before, the next submission stops once, if it `isWaiting` for another try. `stop` ends it when the user gives his changes up.
    */
   hold(work: Promise<unknown>, isWaiting?: () => boolean, stop?: () => void): void;
+  /** Nothing that the form was told to wait for is on its way, or waits for another try. */
+  isWhole(): boolean;
   /** Ends when all that the form was told to wait for has arrived. It fails, in words for the user, as soon as something does not. */
   whenWhole(): Promise<void>;
 }

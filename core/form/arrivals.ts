@@ -2,6 +2,8 @@ import { setErrorNotified } from '~/core/errors/errorWording';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { noop } from '~/core/tools/basics';
 
+export const LACKS_FILES = '有附件未能上传，请检查后重试';
+
 /** What will still enter the values of a form, as the addresses of uploads. `tell` hears when something is on its way, and when no more. */
 export function createArrivals(tell: () => void, subject: () => string | undefined) {
   const coming = new Set<Promise<unknown>>();
@@ -42,7 +44,7 @@ export function createArrivals(tell: () => void, subject: () => string | undefin
         while (coming.size > 0) await Promise.all(coming);
         if (isLacking()) throw new Error('An upload has failed before');
       } catch (cause) {
-        throw new UserAccessibleError([subject(), '有附件未能上传，请检查后重试'].filter(Boolean).join(' '), { cause });
+        throw new UserAccessibleError([subject(), LACKS_FILES].filter(Boolean).join(' '), { cause });
       } finally {
         // The user knows now, and may do without it.
         failed.clear();

@@ -43,11 +43,13 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
   );
   const state = createFormState<Values>(() => {
     const dirty = isUnanswered || [...changed].some(isChanged);
+    const arriving = arrivals.areComing();
     return {
       values,
       initialValues,
       dirty,
-      pristine: !dirty && !arrivals.areComing(),
+      pristine: !dirty && !arriving,
+      arriving,
       submitting,
       sending: submitting && isOut,
       get errors() {
@@ -201,6 +203,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       announce();
     },
     hold: arrivals.hold,
+    isWhole: arrivals.isWhole,
     whenWhole: arrivals.whenWhole,
     touch(name) {
       faults.touch(toPath(name));

@@ -17,6 +17,8 @@ export interface KeptEdits {
   mayBeSaved?: boolean;
   /** The user has asked to save it. He counts on that until he is told otherwise. */
   isSubmitted?: boolean;
+  /** A picked file had not been uploaded, and is not among the edits. */
+  lacksFiles?: boolean;
   edits: Edit[];
 }
 
@@ -25,6 +27,7 @@ const KeptRecord = z.object({
   step: z.string().optional(),
   mayBeSaved: z.boolean().optional(),
   isSubmitted: z.boolean().optional(),
+  lacksFiles: z.boolean().optional(),
   edits: z.array(z.object({ at: z.string(), to: z.unknown().optional(), joins: z.boolean().optional(), label: z.string().optional() })),
 }) satisfies z.ZodType<KeptEdits>;
 

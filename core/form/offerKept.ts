@@ -3,7 +3,9 @@ import { unionWith, isEqual } from 'es-toolkit';
 import { get } from 'react-hook-form';
 
 import { ask, confirm } from '~/core/device/confirm';
+import { Messager } from '~/core/kit/Messager';
 
+import { LACKS_FILES } from './arrivals';
 import { editsBetween, fits, type Edit } from './edits';
 import type { FormInstance } from './FormInstance';
 import { dropKept, findNewKept, readKept, waitingSaves, writeKept, type KeptEdits, type WaitingSave } from './keptEdits';
@@ -80,6 +82,7 @@ export async function offerKept<Values extends object>(form: FormInstance<Values
       // Some of its photos may have arrived since it was kept.
       layOver(form, fitting(save?.edits() ?? latest?.edits));
       if (save) takeOverArrivals(form, save);
+      else if (latest?.lacksFiles) Messager.warn(LACKS_FILES);
       if (latest?.mayBeSaved) form.doubt();
       // By its new time the earlier visit knows that it isn't its own any more.
       if (latest) await writeKept(place, { ...latest, typedAt: Date.now(), isSubmitted: false });
