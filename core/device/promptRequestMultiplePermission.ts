@@ -1,5 +1,4 @@
-import { Alert } from './alert';
-import { confirm } from './confirm';
+import { ask, confirm } from './confirm';
 import { checkPermission, requestPermissions, type PermissionName, type PermissionReason, type PermissionStatus } from './permissions';
 import { visitAppSettings } from './visitAppSettings';
 
@@ -19,12 +18,7 @@ export async function checkPermissions(groups: PermissionGroups): Promise<Permis
 }
 
 const explain = ({ title, message, buttonPositive }: PermissionReason) =>
-  new Promise<boolean>(resolve =>
-    Alert.alert(title, message, [{ text: buttonPositive, onPress: () => resolve(true) }], {
-      cancelable: true,
-      onDismiss: () => resolve(false),
-    }),
-  );
+  ask({ title, message, cancelable: true }, [{ text: buttonPositive, answer: true }]);
 
 /** Tells the user what the missing permissions are for and asks for them; where the system no longer asks, it offers the settings. */
 export async function promptRequestMultiplePermission(groups: PermissionGroups, reason: PermissionReason): Promise<PermissionStates> {

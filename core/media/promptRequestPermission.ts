@@ -33,12 +33,12 @@ export async function promptRequestPermission<Status extends PromptedPermission>
   if (status.canAskAgain) {
     if (!rationale || !EXPLAINED_FIRST.test(brand ?? '')) return request();
     const { title, message, buttonPositive: yes, buttonNegative: no } = rationale;
-    return (await confirm({ title, message, yes, no, cancelable: false })) ? request() : status;
+    return (await confirm({ title, message, yes, no })) ? request() : status;
   }
 
   const reason = rationale ? `\n${rationale.message}\n` : '';
   const message = `${rationale?.name ?? ''}权限被禁止。${reason}请在设置中打开`;
-  if (!(await confirm({ title: rationale?.title ?? '提醒', message, yes: '去设置', cancelable: false }))) return status;
+  if (!(await confirm({ title: rationale?.title ?? '提醒', message, yes: '去设置' }))) return status;
   await visitAppSettings();
   return read();
 }

@@ -14,5 +14,5 @@ export async function confirmRepeat(lastTime: string | number | undefined) {
   if (!last.isValid() || dayjs().diff(last) >= FIVE_MINUTES) return true;
   // Also when the server's clock runs ahead of the phone's, it lies in the past.
   const elapsed = `${last.fromNow(true)}前`;
-  return confirm({ title: '提醒', message: `你已经在${elapsed}有过一次签到记录，是否再次签到`, yes: '确认', cancelable: false });
+  return confirm({ title: '提醒', message: `你已经在${elapsed}有过一次签到记录，是否再次签到`, yes: '确认' });
 }

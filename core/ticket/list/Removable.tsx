@@ -35,7 +35,7 @@ export function Removable({ kind, record, index, request, allowed, question, onR
   const [leaving, setLeaving] = useState<TicketRecord['uuid']>();
   const untilLeft = useUntilLeft();
   const [remove] = useOneAtATime(async () => {
-    if (!(await confirm({ title: '提醒', message: question(record), yes: '确定', style: 'destructive', cancelable: false }))) return;
+    if (!(await confirm({ title: '提醒', message: question(record), yes: '确定', style: 'destructive' }))) return;
     setLeaving(record.uuid);
     const removal = untilLeft(afterWrite(call(request, record), onRemoved), `${nameOf(kind, record)} 删除失败`);
     await removal.catch(error => notifyError(error, { otherwise: '删除失败' }));

@@ -62,7 +62,6 @@ export function useNodeActions(treeviewName: string, node: StoredNode) {
       message: `是否确定删除设备【${name}】`,
       yes: '确定',
       style: 'destructive',
-      cancelable: false,
     } as const;
     if (yield* run(confirm, question)) void removeNow();
   }
