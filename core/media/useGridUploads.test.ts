@@ -15,9 +15,11 @@ function drawGrid(more: Partial<UploadBinding<string>> = {}) {
     ...more,
   };
   const held: Promise<unknown>[] = [];
+  const stops: (() => void)[] = [];
   const { result } = renderHook(() => {
     const [value, onChange] = useState(['old']);
-    return { value, ...useGridUploads({ binding, value, onChange, onUpload: upload => held.push(upload), maxSize: 4 }) };
+    const onUpload = (upload: Promise<unknown>, _: unknown, stop = () => {}) => void (held.push(upload), stops.push(stop));
+    return { value, ...useGridUploads({ binding, value, onChange, onUpload, maxSize: 4 }) };
   });
   return {
     result,
@@ -27,6 +29,7 @@ function drawGrid(more: Partial<UploadBinding<string>> = {}) {
     },
     end: (uri: string, error?: Error) => act(async () => ends.get(uri)?.(error)),
     remove: (place: number) => act(() => result.current.remove(result.current.files[place]!)),
+    giveUp: () => act(async () => stops.forEach(stop => stop())),
     outcomes: async () => (await Promise.allSettled(held)).map(({ status }) => status),
     statuses: () => result.current.files.map(({ status }) => status),
   };
@@ -52,6 +55,17 @@ it('tells whoever waits of a failed upload, but not of one that was given up', a
   await end('b', new Error('refused'));
   await end('c', new Error('aborted'));
   expect(await outcomes()).toEqual(['fulfilled', 'rejected', 'fulfilled']);
+});
+
+it.each([
+  ['calls an upload off', {}, true],
+  ['leaves to the service what that keeps at once', { remove: async () => {} }, false],
+])('%s when its form is given up', async (_, more, isOff) => {
+  const signals: AbortSignal[] = [];
+  const { pick, giveUp } = drawGrid({ ...more, upload: (_asset, signal) => new Promise(() => signals.push(signal)) });
+  await pick('a');
+  await giveUp();
+  expect(signals.map(({ aborted }) => aborted)).toEqual([isOff]);
 });
 
 it('deletes a photo that was removed while it uploaded, once it has arrived', async () => {

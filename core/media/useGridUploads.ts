@@ -40,7 +40,7 @@ export interface GridUploadOptions<Stored> extends PhotoTarget {
   /** Uploads end at any time, also after the grid has gone: the change is for the field as it then stands. */
   onChange?: (change: (value: readonly Stored[]) => Stored[]) => void;
   /** Hears of each upload, for `form.hold`. It ends after `onChange`, and fails unless the file was stored or removed. */
-  onUpload?: (upload: Promise<unknown>, isWaiting: () => boolean) => void;
+  onUpload?: (upload: Promise<unknown>, isWaiting: () => boolean, stop?: () => void) => void;
   /** Files that are on their way or have failed count too. */
   maxSize?: number;
 }
@@ -97,7 +97,9 @@ export function useGridUploads<Stored>({ binding, value, onChange, onUpload, get
       const local = { thumbUri: asset.uri, mimeType: asset.mimeType, name: asset.fileName ?? undefined };
       const id = picks.add(local);
       const work = upload(asset, local, id);
-      onUpload?.(work, () => picks.hasFailed(id));
+      // What a service keeps for the record stays there, whatever becomes of the form.
+      const stop = binding.remove ? undefined : () => picks.running.get(id)?.abort();
+      onUpload?.(work, () => picks.hasFailed(id), stop);
       // Its tile shows a failure.
       work.catch(noop);
     }
