@@ -7,7 +7,7 @@ import { useFunc } from '~/core/tools/reactHooks';
 import { Button } from '~/core/ui/Button';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 
-import { footerOf, MOST_PASSED, pagedLoadOf, type PagingQuery } from './pagedLoad';
+import { failureOf, footerOf, MOST_PASSED, pagedLoadOf, type PagingQuery } from './pagedLoad';
 
 type Render<Props = unknown, Query = PagingQuery> = (query: Query) => ReactElement<Props>;
 
@@ -43,7 +43,8 @@ export function getPagingListProps(query: PagingQuery, options: boolean | Paging
     renderEmpty = renderPagingListEmpty,
     renderFooter = renderPagingListFooter,
   } = typeof options === 'boolean' ? { hasData: options } : options;
-  const empty = query.hasNextPage ? <Passing query={query} renderEmpty={renderEmpty} /> : renderEmpty(query);
+  const emptyOf: Render = state => renderEmpty({ ...state, error: failureOf(state.data, state.error) });
+  const empty = query.hasNextPage ? <Passing query={query} renderEmpty={emptyOf} /> : emptyOf(query);
   return {
     refreshControl: renderRefreshControl(query),
     ListEmptyComponent: hasData ? null : empty,

@@ -1,6 +1,6 @@
 import { QueryClient, QueryClientProvider, skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
-import { range } from 'es-toolkit';
+import { range, sumBy } from 'es-toolkit';
 import type { PropsWithChildren } from 'react';
 import { FlatList, Text } from 'react-native';
 import { Provider } from 'react-redux';
@@ -70,16 +70,16 @@ function Infinite() {
     queryFn: ({ pageParam }) => ask(pageParam, 3),
     initialPageParam: 0,
     getNextPageParam: (page, _pages, start) => (rowCountOf(page) < 3 ? undefined : start + 3),
-    select: ({ pages }) => pages.flat(),
+    select: ({ pages }) => withRowCount(pages.flat(), sumBy(pages, rowCountOf)),
   });
   return <Rows {...getPagingListProps(query)} data={query.data} />;
 }
 
 describe.each([
-  ['held by its screen', Held, '接口数据不匹配'],
-  ['held by the cache', Cached, '接口数据不匹配'],
-  ['of a new screen', Infinite, '没有数据'],
-])('a list %s that has nothing to show yet', (_, List, none) => {
+  ['held by its screen', Held],
+  ['held by the cache', Cached],
+  ['of a new screen', Infinite],
+])('a list %s that has nothing to show yet', (_, List) => {
   it('goes on by itself to the first page with a row that can be used', async () => {
     Object.assign(server, { rows: 20, unusable: range(7) });
     render(<List />, { wrapper });
@@ -99,13 +99,16 @@ describe.each([
     await screen.findByText('行4');
   });
 
-  it('asks a service of which nothing can be read not without end', async () => {
-    Object.assign(server, { rows: 99, unusable: range(99) });
+  it.each([
+    ['ends', 5, 2],
+    ['has no end', 99, 10],
+  ])('says that nothing can be read of a service that %s, and stops asking', async (_end, rows, asked) => {
+    Object.assign(server, { rows, unusable: range(rows) });
     render(<List />, { wrapper });
-    await screen.findByText(none);
+    await screen.findByText('接口数据不匹配');
     await finish();
     await act(async () => list().onEndReached?.());
-    expect(server.asked).toHaveLength(10);
+    expect(server.asked).toHaveLength(asked);
   });
 });
 

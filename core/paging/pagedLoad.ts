@@ -1,3 +1,6 @@
+import { rowCountOf } from '~/core/api/rowCount';
+import { ApiDataSchemeError } from '~/core/errors/errors';
+
 /** How a list stands that is loaded page by page, whatever loads it. */
 export interface PagedLoad {
   loading?: boolean;
@@ -9,6 +12,12 @@ export interface PagedLoad {
 
 /** While they have nothing to show, so many pages are asked for one after another: a service of which nothing can be read has no end. */
 export const MOST_PASSED = 10;
+
+const unreadable = new ApiDataSchemeError(new Error('None of the rows can be used'));
+
+/** Why a list shows nothing: its load has failed, or no row of the replies, which had `count`, can be read. That is not nothing. */
+export const failureOf = (rows: unknown, error: unknown, count = Array.isArray(rows) ? rowCountOf(rows) : 0) =>
+  error ?? (Array.isArray(rows) && rows.length === 0 && count > 0 ? unreadable : undefined);
 
 interface Footer {
   state: 'loading' | 'failed' | 'complete' | 'more';

@@ -1,14 +1,13 @@
 import { useEffect } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { ApiDataSchemeError } from '~/core/errors/errors';
 import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { ListFooter } from '~/core/kit/ListFooter';
 import { useFunc } from '~/core/tools/reactHooks';
 
-import { footerOf, MOST_PASSED, type PagedLoad } from './pagedLoad';
+import { failureOf, footerOf, MOST_PASSED, type PagedLoad } from './pagedLoad';
 
 export interface ListLooks {
   refreshDisabled?: boolean;
@@ -30,8 +29,6 @@ export interface ListDescription<Row> extends PagedLoad, ListLooks {
 }
 
 const texts = { loading: '加载中..', complete: '没有更多了', more: '点击加载更多' };
-
-const unreadable = new ApiDataSchemeError(new Error('None of the rows can be used'));
 
 /** No row of a full page may be usable: a list that has nothing to show yet goes on to the next one by itself. True while it does. */
 function usePassing({ data, pages = 0, loading, error, noMore, request }: ListDescription<unknown>) {
@@ -69,8 +66,7 @@ export function usePagingListProps<Row>({
     ListEmptyComponent: (
       <Empty
         text={emptyText}
-        // What can't be read is not nothing.
-        error={error ?? (data?.length === 0 && count > 0 ? unreadable : undefined)}
+        error={failureOf(data, error, count)}
         baseErrorMessage={baseErrorMessage}
         loading={loading}
         onRetry={request && (() => request(true))}

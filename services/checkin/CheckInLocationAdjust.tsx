@@ -1,8 +1,10 @@
 import { useInfiniteQuery, type InfiniteData } from '@tanstack/react-query';
+import { sumBy } from 'es-toolkit';
 import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { rowCountOf, withRowCount } from '~/core/api/rowCount';
 import type { Coordinate } from '~/core/device/coordinate';
 import { HeaderAction } from '~/core/kit/HeaderAction';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -26,9 +28,11 @@ const types = [
 ];
 
 /** A place that comes on two pages keeps its first position, with its last values. */
-const distinctPlaces = ({ pages }: InfiniteData<{ pois: Place[] }>) => [
-  ...new Map(pages.flatMap(({ pois }) => pois).map(place => [place.id, place])).values(),
-];
+const distinctPlaces = ({ pages }: InfiniteData<{ pois: Place[] }>) =>
+  withRowCount(
+    [...new Map(pages.flatMap(({ pois }) => pois).map(place => [place.id, place])).values()],
+    sumBy(pages, ({ pois }) => rowCountOf(pois)),
+  );
 
 const locationOf = ({ location, address, name, cityname }: Place): CheckInLocation => ({
   ...location,

@@ -10,6 +10,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft, type UntilLeft } from '~/core/navigation/useUntilLeft';
+import { failureOf } from '~/core/paging/pagedLoad';
 import { AddButton } from '~/core/workflow/AddButton';
 
 import { dateRangeList, daysOf } from './dateRangeList';
@@ -48,7 +49,7 @@ export function TestReportList() {
         data={shown}
         keyExtractor={({ uuid }, at) => uuid ?? String(at)}
         renderItem={({ item }) => <TestReportItem item={item} download={download} untilLeft={untilLeft} />}
-        ListEmptyComponent={<Empty text="暂无数据" loading={isFetching} error={error} onRetry={() => void refetch()} />}
+        ListEmptyComponent={<Empty text="暂无数据" loading={isFetching} error={failureOf(data, error)} onRetry={() => void refetch()} />}
         ListFooterComponent={shown?.length ? <SafeAreaView style={styles.end} /> : null}
       />
       {cover}

@@ -171,6 +171,15 @@ test.each([
   expect(screen.getAllByText(/^(编辑|提交|删除|审核|下载)$/).map(({ props }) => props.children)).toEqual(entries);
 });
 
+test('a list of which nothing can be read is not called empty', async () => {
+  jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  await fail({ match: 'querySybgBaseInfo', reply: { code: 200, data: { list: [null] } }, times: 1 });
+  await open('TestReportList');
+  expect(screen.getByText('接口数据不匹配')).toBeTruthy();
+  await press('重试');
+  expect(screen.getAllByLabelText('更多操作')).not.toHaveLength(0);
+});
+
 test('a card takes no second order while its first is under way, and a refused one leaves it as it was', async () => {
   const report = reportIn('0');
   await open('TestReportList');
