@@ -13,6 +13,7 @@ import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useAreParamsGone, useHandedParams } from '~/core/navigation/params';
+import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
 import { afterWrite } from '~/core/state/afterWrite';
 import { useConstant } from '~/core/tools/reactHooks';
@@ -26,7 +27,6 @@ import type { TestReportBaseInfo } from './records';
 import { reloadReports } from './reload';
 import { SubReportList } from './SubReportList';
 import { useDownload } from './useDownload';
-import { useNamedFailure } from './useNamedFailure';
 
 interface DetailParams {
   /** Absent for a new report. */
@@ -75,11 +75,11 @@ export function TestReportDetail() {
 }
 
 function Report({ item, enable = true }: DetailParams) {
-  const named = useNamedFailure();
+  const untilLeft = useUntilLeft();
   const form = useScreenForm<TestReportBaseInfo>({
     initialValues: useConstant(() => item ?? { syrq: dayjs().format('YYYY-MM-DD'), istrq: dayjs().format(TO_THE_SECOND) }),
     validate: report => checkRules(rules, report, { step: '' }),
-    onSubmit: (report, self) => named(save(report, self), `试验报告 ${report.bh || report.symc} 保存失败`),
+    onSubmit: (report, self) => untilLeft(save(report, self), `试验报告 ${report.bh || report.symc} 保存失败`),
   });
   const [download, cover] = useDownload(DOWNLOAD_CHILD);
   return (

@@ -158,6 +158,14 @@ test.each([
   expect(toasts).toEqual([`试验报告 SY-7 ${operation}失败: 服务器开小差了`]);
 });
 
+test('a report that is saved only once it was left says so over no other screen', async () => {
+  await open('TestReportDetail', { item: reportIn('0').fields });
+  calls.slow = ['saveSybg'];
+  await press('保存');
+  await settle(goBack, 4000);
+  expect([sent('saveSybg').length, toasts]).toEqual([1, []]);
+});
+
 const openMenu = () => settle(() => fireEvent.press(screen.getAllByLabelText('更多操作')[0]!));
 
 test.each([
