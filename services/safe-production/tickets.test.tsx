@@ -222,6 +222,24 @@ describe('a row that was sent without a reply', () => {
     expect(screen.getAllByText('电缆夹层消缺')).toHaveLength(1);
   });
 
+  test('is not sent again in part by another dialog, unasked', async () => {
+    await closeDialog();
+    await add('电缆夹层', { ...lost, after: false });
+    await closeDialog();
+    asked.mockClear();
+    asked.mockImplementationOnce((_title, _message, buttons) => buttons?.[0]?.onPress?.());
+    await press('新增');
+    await type('工作地点：', '电缆夹层');
+    await type('工作内容：', '清扫');
+    await press('确定');
+    expect([asked.mock.lastCall?.[0], sentPlaces()]).toEqual(['上次提交结果未知', ['主控室', '电缆夹层']]);
+
+    // What was given up can't come any more.
+    asked.mockClear();
+    await add('清扫');
+    expect([asked.mock.calls, sentPlaces()]).toEqual([[], ['主控室', '电缆夹层', '清扫']]);
+  });
+
   test('comes on the screen by itself, and is not sent again by the dialog that is still open', async () => {
     asked.mockClear();
     expect(screen.queryByText('主控室消缺')).toBeNull();

@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { intersection } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
@@ -59,6 +59,12 @@ const rowOf = (rows: readonly TicketRecord[], { uuid }: TicketRecord) => rows.fi
 
 const newIn = (rows: readonly TicketRecord[], before: readonly TicketRecord[]) => rows.filter(row => !rowOf(before, row));
 
+/** What the user has typed into a dialog, or into the batch for several rows. */
+const typedIn = ({ from, row }: Added) =>
+  Object.entries(row).flatMap(([field, value]) => (from.group.filter?.[field] ? [] : textOf(value).split(/\s+/).filter(Boolean)));
+
+const isAkin = (one: Added, other: Added) => one.from.group === other.from.group && intersection(typedIn(one), typedIn(other)).length > 0;
+
 const withoutBlanks = (value: unknown) => textOf(value).replace(/\s/g, '');
 
 /** Whether all the rows that one text was to become are among these. */
@@ -95,16 +101,17 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
 
   const [write, isWriting] = useOneAtATime(async ({ group, by, adds, failure = '保存失败', wordless, onWritten, ...change }: Write) => {
     // A row that has come on the screen while its dialog is still open is a new one to it.
-    const before = (adds && unknown.get(adds.from)?.before) ?? rowsIn(group);
-    // It may have been typed anew since, or into another dialog.
-    const last = adds && (unknown.get(adds.from) ?? [...unknown.values()].find(({ row }) => isEqual(row, adds.row)));
+    const own = adds && unknown.get(adds.from);
+    const before = own?.before ?? rowsIn(group);
+    // It may have been typed anew since, or in part, into another dialog.
+    const last = own ?? (adds && [...unknown.values()].find(other => isAkin(other, adds)));
     const what = last?.what ?? JSON.stringify(change.body);
     let stored: TicketRecord | undefined;
     let isGivenUp = false;
 
     async function find() {
       const rows = await read(group);
-      stored = last?.over && newIn(rows, before).find(row => holds(row, last.row));
+      stored = own?.over && newIn(rows, before).find(row => holds(row, own.row));
       return change.isDone(rows, before) || undefined;
     }
     async function send() {
@@ -124,9 +131,12 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
       if ((await untilLeft(sureWrite(send, find, what), `${place} ${failure}`)) instanceof Left) return;
     } catch (error) {
       if (error instanceof UnknownOutcomeError) {
-        if (last) unknown.delete(last.from);
-        if (adds && !added.has(adds.from)) unknown.set(adds.from, { ...adds, what, before });
-        if (!isGivenUp) notifyError(error, failure);
+        // What was given up has not been sent: it is still the former one that may come.
+        if (!isGivenUp) {
+          if (last) unknown.delete(last.from);
+          if (adds && !added.has(adds.from)) unknown.set(adds.from, { ...adds, what, before });
+          notifyError(error, failure);
+        }
         void lookAgain(group);
       } else if (wordless) notifyError(asNoticeError(failure));
       else notifyError(error, { otherwise: failure });
