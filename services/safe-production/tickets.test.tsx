@@ -222,6 +222,21 @@ describe('a row that was sent without a reply', () => {
     expect(screen.getAllByText('电缆夹层消缺')).toHaveLength(1);
   });
 
+  test('is not sent again by another dialog, behind which it comes on the screen', async () => {
+    await closeDialog();
+    await add('电缆夹层', { ...lost, after: false });
+    await closeDialog();
+    asked.mockClear();
+    await press('新增');
+    saveRow(workTickets.stationSecond, draftTasks, uuid, { gzdd: '电缆夹层', gznr: '电缆夹层消缺' }, demo);
+    await settle(undefined, 5000);
+    expect(screen.getAllByText('电缆夹层消缺')).toHaveLength(1);
+    await type('工作地点：', '电缆夹层');
+    await type('工作内容：', '电缆夹层消缺');
+    await press('确定');
+    expect([asked.mock.calls, sentPlaces()]).toEqual([[], ['主控室', '电缆夹层']]);
+  });
+
   test('is not sent again in part by another dialog, unasked', async () => {
     await closeDialog();
     await add('电缆夹层', { ...lost, after: false });

@@ -37,7 +37,7 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   const held = useRows(kind, table, ticket);
   const { isThere, isLoading, error, rowsIn, reload } = held;
   const writes = useRowWrites(kind, table, ticket, held);
-  const [edited, setEdited] = useState<{ group: RowGroup; row: TicketRecord; isBatch?: boolean }>();
+  const [edited, setEdited] = useState<{ group: RowGroup; before: readonly TicketRecord[]; row: TicketRecord; isBatch?: boolean }>();
   useResumeEffect(() => {
     if (editor) void reload();
   });
@@ -48,7 +48,8 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
     if (edited) writes.check(edited);
   }
   function open(group: RowGroup, row?: TicketRecord) {
-    if (!editor) setEdited({ group, row: row ?? (dialog?.vacant && rowsIn(group).find(dialog.vacant)) ?? { ...group.filter } });
+    const before = rowsIn(group);
+    if (!editor) setEdited({ group, before, row: row ?? (dialog?.vacant && before.find(dialog.vacant)) ?? { ...group.filter } });
     else if (isFocused()) navigate(editor.route, { uuid: ticket, ticket: nameOf(kind, form.getState().values), ...(row && { data: row }) });
   }
 
@@ -65,7 +66,9 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
         <View style={styles.top}>
           <Text style={styles.title}>{group.title}</Text>
           {offersAdd && <Button {...adding} title="新增" onPress={() => open(group)} />}
-          {offersAdd && batch && <Button {...adding} title="批量新增" onPress={() => setEdited({ group, row: {}, isBatch: true })} />}
+          {offersAdd && batch && (
+            <Button {...adding} title="批量新增" onPress={() => setEdited({ group, before: rowsIn(group), row: {}, isBatch: true })} />
+          )}
         </View>
       )}
       {isThere && (

@@ -32,6 +32,8 @@ interface Change {
 /** What a dialog was opened for. */
 interface Opened {
   group: RowGroup;
+  /** The rows as the user saw them then: what has come since is new to him. */
+  before: readonly TicketRecord[];
 }
 
 /** What a dialog adds. */
@@ -83,7 +85,7 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
 
   const sureWrite = useSureWrite();
   /** By their dialogs, the rows that were sent without a reply and may still come. */
-  const unknown = useConstant(() => new Map<Opened, Added & { what: string; before: readonly TicketRecord[] }>());
+  const unknown = useConstant(() => new Map<Opened, Added & { what: string }>());
   /** The rows that were found to be there though the dialog that sent them is still open. */
   const added = useConstant(() => new WeakMap<Opened, TicketRecord>());
   const untilLeft = useUntilLeft();
@@ -100,9 +102,8 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
   }
 
   const [write, isWriting] = useOneAtATime(async ({ group, by, adds, failure = '保存失败', wordless, onWritten, ...change }: Write) => {
-    // A row that has come on the screen while its dialog is still open is a new one to it.
+    const before = adds?.from.before ?? rowsIn(group);
     const own = adds && unknown.get(adds.from);
-    const before = own?.before ?? rowsIn(group);
     // It may have been typed anew since, or in part, into another dialog.
     const last = own ?? (adds && [...unknown.values()].find(other => isAkin(other, adds)));
     const what = last?.what ?? JSON.stringify(change.body);
@@ -134,7 +135,7 @@ export function useRowWrites(kind: TicketKind, table: RowTable, ticket: string, 
         // What was given up has not been sent: it is still the former one that may come.
         if (!isGivenUp) {
           if (last) unknown.delete(last.from);
-          if (adds && !added.has(adds.from)) unknown.set(adds.from, { ...adds, what, before });
+          if (adds && !added.has(adds.from)) unknown.set(adds.from, { ...adds, what });
           notifyError(error, failure);
         }
         void lookAgain(group);
