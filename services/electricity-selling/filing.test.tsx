@@ -204,6 +204,18 @@ describe('a record', () => {
     expect(screen.queryByText('提交')).toBeNull();
   });
 
+  test('is filed once more where its user has changed it after a lost reply', async () => {
+    await open('ComRecordApply', { applyRecord: { ...applyRecord, yyzzUrl: 'https://files/1.jpg' } }, ['SaveRecordBaseInfoData']);
+    answer('QueryRecordBaseInfoData', applyRecord);
+    await tap('提交');
+    // By now it has been stored after all.
+    answer('QueryRecordBaseInfoData', { ...applyRecord, recordStatus: '20' });
+    calls.lost = [];
+    await type('联系人', '林工');
+    await tap('提交');
+    expect(sentTo('SaveRecordBaseInfoData')).toMatchObject([{ contactName: '林工' }]);
+  });
+
   test.each([
     ['file:///licence.jpg', 1],
     ['file:///data/databases/store', 0],
