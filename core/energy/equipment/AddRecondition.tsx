@@ -47,6 +47,7 @@ export function AddRecondition({ deviceId, deviceName, onCancel, onPositive }: P
   const form = useScreenForm<Values>({
     keeps: { record: deviceId },
     uncover: onCancel,
+    subject: () => `${deviceName} 检修记录`,
     initialValues: useConstant(() => ({ deviceName, day: dayjs().format('YYYY-MM-DD'), pictures: [] })),
     onSubmit({ day, pictures }) {
       if (!pictures.length) return void Messager.error('附件不能为空');
