@@ -16,6 +16,8 @@ export interface FormState<Values extends object = FieldValues> {
   submitting: boolean;
   /** What is being submitted no longer waits for uploads: it has gone out, or is about to. */
   sending: boolean;
+  /** What was submitted last had no reply, and may yet be stored. */
+  unanswered: boolean;
   errors: FieldErrors;
   hasValidationErrors: boolean;
 }

@@ -60,6 +60,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       arriving,
       submitting: submission !== undefined,
       sending: submission?.isOut ?? false,
+      unanswered: isUnanswered,
       get errors() {
         return faults.find();
       },
