@@ -5,13 +5,14 @@ import {
   Pressable,
   Text,
   View,
+  type GestureResponderEvent,
   type ImageSourcePropType,
   type PressableProps,
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
 
-import { useSceneChange } from '~/core/device/secondTap';
+import { sceneChanged } from '~/core/device/secondTap';
 import { getPrettyErrorMessage, setErrorNotified } from '~/core/errors/errorWording';
 
 import { Button } from './Button';
@@ -48,6 +49,7 @@ export function Empty({
   retry = onRetry !== undefined && !loading,
   singleContent = true,
   overlay = false,
+  onPress,
   style,
   children,
   ...props
@@ -56,20 +58,29 @@ export function Empty({
   const styles = useThemedStyles(emptyStyles, []);
   // Whoever reads it here needs no toast.
   useEffect(() => setErrorNotified(error), [error]);
-  // What has loaded comes under the finger that has tried again.
-  useSceneChange(retry || Boolean(props.onPress));
 
   const showText = !singleContent || (!loading && !error);
   const showError = !singleContent || !loading;
-  const Area = props.onPress ? Pressable : View;
+  const Area = onPress ? Pressable : View;
+  /** What loads comes under the finger that has tried again. */
+  const pressOnce = (press?: EmptyProps['onPress']) =>
+    press &&
+    ((event: GestureResponderEvent) => {
+      sceneChanged();
+      press(event);
+    });
   return (
-    <Area {...props} style={StyleSheet.compose<ViewStyle>(styles.area, overlay ? styles.overlay : styles.inline, style)}>
+    <Area
+      {...props}
+      onPress={pressOnce(onPress)}
+      style={StyleSheet.compose<ViewStyle>(styles.area, overlay ? styles.overlay : styles.inline, style)}
+    >
       {image !== undefined && <Image source={image} style={styles.piece} />}
       {title ? <Text style={[styles.piece, styles.title]}>{title}</Text> : null}
       {showText && text ? <Text style={[styles.piece, styles.text]}>{text}</Text> : null}
       {showError && error ? <Text style={[styles.piece, styles.text]}>{getPrettyErrorMessage(error, baseErrorMessage)}</Text> : null}
       {loading && <ActivityIndicator size="small" color={theme.brand_primary} style={styles.piece} />}
-      {retry && <Button type="clear" size="small" title="重试" onPress={() => onRetry?.()} />}
+      {retry && <Button type="clear" size="small" title="重试" onPress={pressOnce(() => onRetry?.())} />}
       {children}
     </Area>
   );

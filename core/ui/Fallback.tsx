@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, View, type ViewProps } from 'react-native';
 
-import { useSceneChange } from '~/core/device/secondTap';
+import { sceneChanged } from '~/core/device/secondTap';
 import { getUserAccessibleErrorMessage, getUserAccessibleErrorName } from '~/core/errors/userAccessible';
 
 import { Button, type ButtonProps } from './Button';
@@ -21,11 +21,14 @@ export const FallbackDescription = styledText('text-center text-sm leading-relax
 
 export const FallbackContent = styledView('w-full max-w-96 items-center');
 
-export function FallbackRetryButton({ children = '重试', textClassName, ...props }: ButtonProps) {
-  // What has loaded comes under the finger that has pressed it.
-  useSceneChange();
+export function FallbackRetryButton({ children = '重试', textClassName, onPress, ...props }: ButtonProps) {
+  const press: typeof onPress = event => {
+    // What loads comes under the finger that has pressed it.
+    sceneChanged();
+    onPress?.(event);
+  };
   return (
-    <Button variant="ghost" size="sm" textClassName={cn('text-primary', textClassName)} {...props}>
+    <Button variant="ghost" size="sm" textClassName={cn('text-primary', textClassName)} {...props} onPress={press}>
       {children}
     </Button>
   );
