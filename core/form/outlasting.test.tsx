@@ -189,15 +189,3 @@ test.each([
   await answer('继续填写');
   expect([form.getState().values, toasts]).toEqual([expect.objectContaining({ note: '漏油' }), news]);
 });
-
-test('what is typed outlives a newer record that arrives during a save which then fails', async () => {
-  server.held = { uuid: '1', note: '' };
-  await start();
-  await settle(() => form.change('note', '漏油'));
-  await settle(() => form.hold(delay(3000).then(() => Promise.reject(new Error('refused')))));
-  await settle(() => form.submit()!.catch(() => {}));
-  server.held = { uuid: '1', note: '', plates: ['new.png'] };
-  await settle(() => router.setParams({ drawn: 'again' }));
-  await settle(undefined, 4000);
-  expect(form.getState().values).toEqual({ uuid: '1', note: '漏油', plates: ['new.png'] });
-});

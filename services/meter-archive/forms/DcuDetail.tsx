@@ -63,7 +63,6 @@ function dcuForm(isEdit: boolean) {
       return isEdit || values.orgNode || !org ? values : { ...values, orgNode: { id: org.orgNo, type: 'ORG', name: org.orgName } };
     },
     rules,
-    merges: [],
     tabs: archivePage(rows, isEdit ? [] : [families.room]),
     actions: [{ ...saveChangesAction, intent: undefined }],
     namesFailure: true,

@@ -107,7 +107,6 @@ function meterForm(isEdit: boolean) {
       return { ...formatDetail(pairs, record), orgNode, ct: ratioOf(ct), pt: ratioOf(pt) };
     },
     rules,
-    merges: [],
     // A filed meter keeps what it has, whatever the lists hold and whenever they come.
     tabs: archivePage(rows, isEdit ? [] : [families.room, families.dcu, families.channel, families.cabinet]),
     actions: [{ title: '保存' }],

@@ -57,6 +57,7 @@ export function createOrderCreation<Values extends object>(kind: CreationKind<Va
     const form = useScreenForm<Values>({
       initialValues: template,
       validate: schema && validateBySchema(schema),
+      isLast: () => true,
       uncover: () => leaveScreen(toList),
       keeps: { record: '' },
     });
