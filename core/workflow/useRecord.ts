@@ -82,7 +82,7 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
   const paramsFor = (record: Values) => paramsOf?.(record) ?? (record.uuid && record.uuid !== uuid ? { uuid: record.uuid } : undefined);
 
   /** Shows the record as a write has left it, from now on under its own id. */
-  async function adopt(record: Values, reloads?: 'first' | 'behind') {
+  async function adopt(record: Values, reloads = false) {
     const newParams = paramsFor(record);
     const next = requestFor?.({ ...params, ...newParams });
     // A service may keep a new record's id to itself.
@@ -92,9 +92,8 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
       const { queryKey } = options;
       // A load that set out before the write would bring the old record back.
       await client.cancelQueries({ queryKey });
-      if (reloads !== 'first') client.setQueryData(queryKey, record);
-      if (reloads === 'behind') void client.prefetchQuery(options);
-      if (reloads === 'first') {
+      if (!reloads) client.setQueryData(queryKey, record);
+      else {
         // The write has succeeded all the same; only the step that the record has left must not show.
         await client.fetchQuery(options).catch(() => client.getQueryCache().find({ queryKey })?.setState({ data: undefined }));
       }

@@ -87,7 +87,7 @@ export function useWrite<Values extends WorkflowRecord, Params, Extras>(
       else closes = true;
     };
     kind.onWritten?.(written, { close: closeSoon });
-    await untilLeft(adopt(record, closes ? undefined : resolve(kind.reloads, scene)));
+    await untilLeft(adopt(record, !closes && resolve(kind.reloads, scene)));
     isAdopted = true;
     if (closes) close();
     return record;

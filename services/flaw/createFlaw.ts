@@ -61,7 +61,7 @@ export function createFlaw(line: FlawLine) {
     actions: ({ params }) => [params.onNewFlaw ? saveAction : saveChangesAction, sendAction],
 
     write: (flaw, { intent }) => call(intent === 'send' ? calls.send : calls.save, flaw),
-    reloads: 'first',
+    reloads: true,
     onWritten: ({ record, params }, screen) => params.onNewFlaw?.({ value: record }, screen),
     closesAfter: ({ record }) => closesAtEnd && record.status === END,
   });

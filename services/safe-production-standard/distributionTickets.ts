@@ -40,7 +40,7 @@ const ofBoth = {
   question: null,
   keepsLastTab: true,
   opensOn: 'step0',
-  reloads: 'first',
+  reloads: true,
 } as const;
 const saveAndSend = [saveAction, sendAction];
 

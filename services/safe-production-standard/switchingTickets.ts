@@ -22,5 +22,5 @@ export const BackBrakeNetwork = screenOf(backBrakeNetwork, {
   opensOn: 'step0',
   followsAfter: ({ step }) => ((stepAt(backBrakeNetwork, step) ?? DRAFT) === DRAFT ? undefined : 320),
   // The server may have given the new draft another number than the one that it proposed.
-  reloads: ({ record }) => (record.uuid ? undefined : 'first'),
+  reloads: ({ record }) => !record.uuid,
 });

@@ -61,5 +61,4 @@ export const RepairTaskPage = createWorkflow<DNRepair, DNRepairParams>({
   write: (values, { intent }) => call(postRepairTask, { values, mode: intent === 'send' ? 'send' : 'save' }),
   refreshes: () => void queryClient.invalidateQueries({ queryKey: requestKeyOf(getRepairTaskList) }),
   namesFailure: true,
-  reloads: 'behind',
 });
