@@ -76,8 +76,8 @@ export function CommonTabView<Tab extends TabRoute>({
   // A swipe has moved the pages before anybody is asked: they go back unless the index follows.
   const [swipedTo, setSwipedTo] = useState<number>();
   const shown = swipedTo ?? index;
-  // The bar may bring the next title under the finger.
-  useSceneChange(shown);
+  // The bar may bring the next title under the finger. Without one, the pages may turn by themselves, also beneath another screen.
+  useSceneChange(tabBarPosition !== 'none' && shown);
   useEffect(() => {
     const timer = setTimeout(() => setSwipedTo(undefined));
     return () => clearTimeout(timer);

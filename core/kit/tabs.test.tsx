@@ -2,6 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Text } from 'react-native';
 
+import { judgeTaps } from '~/core/device/secondTap';
+
 import { CommonTabView } from './CommonTabView';
 
 beforeEach(() => jest.useFakeTimers());
@@ -38,4 +40,17 @@ test('whoever holds the index can refuse a press and a swipe', () => {
   expect([wanted, selected()]).toEqual([[1, 2], 0]);
   rerender(tabs(1));
   expect(selected()).toBe(1);
+});
+
+test.each([
+  ['without a bar may turn by themselves, and a repeated tap counts', 'none', false],
+  ['under a bar bring the next title under the finger, which a double tap does not press', 'top', true],
+] as const)('pages %s', (_, tabBarPosition, isSecond) => {
+  const pager = (index: number) => <CommonTabView routes={routes} index={index} tabBarPosition={tabBarPosition} />;
+  const { rerender } = render(pager(0));
+  const taps = judgeTaps(() => 'home');
+  taps.begin({ x: 100, y: 300, time: 0 });
+  taps.end(80);
+  rerender(pager(1));
+  expect(taps.begin({ x: 100, y: 300, time: 400 })).toBe(isSecond);
 });
