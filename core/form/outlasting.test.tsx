@@ -62,7 +62,7 @@ function pickPhoto(field: 'photos' | 'plates', name: string, time: number) {
 const saveWithPhoto = (note: string) =>
   settle(() => {
     form.change('note', note);
-    pickPhoto('photos', `${note}.png`, 5000);
+    pickPhoto('photos', `/${note}.png`, 5000);
     void notifyPromise(form.submit()!, '保存');
   });
 
@@ -119,7 +119,7 @@ test('a new record that waits for its photo is offered to nobody who enters the 
   await saveWithPhoto('异响');
   await settle(router.back);
   await settle(undefined, 4500);
-  expect(server.sent).toEqual([{ note: '漏油', photos: ['漏油.png'] }]);
+  expect(server.sent).toEqual([{ note: '漏油', photos: ['/漏油.png'] }]);
   await settle(endLogin);
   await startAs('demo');
   await answer('继续填写');
@@ -137,12 +137,12 @@ test('only what has gone out may be stored already', async () => {
 });
 
 test.each([
-  ['继续填写', [{ uuid: '1', note: '漏油', photos: ['old.png', '漏油.png'], plates: ['early.png'] }]],
+  ['继续填写', [{ uuid: '1', note: '漏油', photos: ['/old.png', '/漏油.png'], plates: ['/early.png'] }]],
   ['放弃', []],
 ])('whoever opens a record again whose save waits for its photo decides what becomes of it: %s', async (says, sent) => {
-  server.held = { uuid: '1', note: '', photos: ['old.png'] };
+  server.held = { uuid: '1', note: '', photos: ['/old.png'] };
   await start();
-  pickPhoto('plates', 'early.png', 300);
+  pickPhoto('plates', '/early.png', 300);
   await saveWithPhoto('漏油');
   await settle(router.back);
   await press('open');
@@ -183,7 +183,7 @@ test.each([
 ])('whoever goes on after the phone has ended the app with a text whose photo %s is told what it lacks', async (_, time, news) => {
   await start();
   await settle(() => form.change('note', '漏油'), 3000);
-  await settle(() => pickPhoto('photos', '漏油.png', time), 4000);
+  await settle(() => pickPhoto('photos', '/漏油.png', time), 4000);
   jest.spyOn(AsyncStorage, 'setItem').mockResolvedValueOnce();
   await startAs('demo');
   await answer('继续填写');

@@ -47,7 +47,8 @@ export function useScreenForm<Values extends object>(options: ScreenFormOptions<
     else form.load(initialValues);
   }, [form, initialValues, latest]);
   useLeaveQuestion(form, asksToLeave);
-  useKeptEdits(form, keeps && { isReady: initialValues !== undefined || !('initialValues' in options), ...keeps });
+  const isReady = initialValues !== undefined || !('initialValues' in options);
+  useKeptEdits(form, keeps && { isReady, together: options.together, ...keeps });
   useEffect(() => {
     openForms.add(form);
     return () => void openForms.delete(form);
