@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useSagaTask } from '~/core/store/tasks';
 import { useFunc } from '~/core/tools/reactHooks';
 
-/** In milliseconds. */
+/** The debounce, in milliseconds. */
 const TYPING_PAUSE = 700;
 
 /** Shows what the server found, and may then go on, such as to load the way to it. */
