@@ -1,4 +1,4 @@
-import { CustomApiError, LoginOverError, MicroApiError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
+import { CustomApiError, LoginOverError, MicroApiError, UnknownOutcomeError } from '~/core/errors/errors';
 import { useConstant } from '~/core/tools/reactHooks';
 
 /**
@@ -24,13 +24,13 @@ function createSureWrite() {
   /** The writes that may still be done. */
   const open = new Set<string | undefined>();
 
-  async function look<Result>(find: Find<Result>, what?: string, isSecond = false) {
+  async function look<Result>(find: Find<Result>, what?: string) {
     try {
       return await find();
     } catch (error) {
       if (error instanceof LoginOverError) throw error;
-      // Another look would tell no more, unless it is the network that comes back: the user himself is to say whether to write again.
-      const isLast = error instanceof UnknownOutcomeError || (isSecond && !(error instanceof NetworkError));
+      // Another look would tell no more: the user himself is to say whether to write again.
+      const isLast = error instanceof UnknownOutcomeError;
       if (isLast) open.delete(what);
       throw new UnknownOutcomeError(!isLast);
     }
@@ -39,7 +39,7 @@ function createSureWrite() {
   /** `what` names it, where a record that was found might as well come from another write of the same screen. */
   return async function write<Result>(send: () => Promise<Result>, find?: Find<Result>, what?: string): Promise<Result> {
     if (!find) return send();
-    const done = open.has(what) ? await look(() => find().catch(passRefusal), what, true) : undefined;
+    const done = open.has(what) ? await look(() => find().catch(passRefusal), what) : undefined;
     open.delete(what);
     if (done !== undefined) return done;
     try {
@@ -58,6 +58,6 @@ function createSureWrite() {
 
 /**
  * For the writes of a record that can be read again. One without a reply has succeeded if the service holds it. Where it doesn't, or
- * not yet, or can't be read, the outcome is unknown, and the next write reads first. Where that fails too, a form asks before the next.
+ * not yet, or can't be read, the outcome is unknown, and the next write reads first. Where no reading can tell, a form asks instead.
  */
 export const useSureWrite = () => useConstant(createSureWrite);
