@@ -216,6 +216,7 @@ function withNull({ take }: Call, body: unknown) {
 
 const backEnd = startLocalBackEnd();
 
+// It asks each list of the app over and over: a minute where the machine is busy.
 test('no untidy value costs users the other rows of a list, or its later pages', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   jest.spyOn(console, 'warn').mockReturnValue();
@@ -263,7 +264,7 @@ test('no untidy value costs users the other rows of a list, or its later pages',
 
   const expected = Object.fromEntries(refusing.flatMap(([fields, ...calls]) => calls.map(name => [name, fields])));
   expect(mapValues(refused, (fields, name) => (expected[name] === 'any' ? 'any' : fields))).toEqual(expected);
-});
+}, 300_000);
 
 test.each<[what: string, take: (reply: unknown) => readonly object[], field: string, code: string]>([
   ['upkeep is done', factoryBook.maintenance.rows.take, 'state', MAINTAINED],
