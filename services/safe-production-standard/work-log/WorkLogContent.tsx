@@ -102,9 +102,9 @@ function Log({ uuid, enable = true }: WorkLogParams) {
 function useLeaveGuard(form: FormInstance<WorkLog>, asks: boolean) {
   const isGuarded = useIsFocused() && asks;
   const [leave] = useOneAtATime(async () => {
-    if (asks && !(await confirm({ title: '页面内容确定已保存', message: '', yes: '确定' }))) return;
-    form.letGo();
-    goBack();
+    // What is on its way, or was never saved, is kept for the next visit.
+    const isUnsaved = asks && !form.getState().submitting && form.hasEdits();
+    if (!isUnsaved || (await confirm({ title: '页面内容确定已保存', message: '', yes: '确定' }))) goBack();
   });
   useBackButton(isGuarded, () => {
     void leave();
@@ -121,7 +121,7 @@ function SelectDateDynamicModifyWeek() {
   const held = useFieldValue('xq');
   useEffect(() => {
     const weekday = day === undefined ? held : '日一二三四五六'[day];
-    if (weekday !== held) form.change('xq', weekday);
+    if (weekday !== held) form.fill({ xq: weekday });
   }, [form, day, held]);
   return null;
 }

@@ -13,7 +13,11 @@ import { WorkLogContent } from './WorkLogContent';
 import { WorkLogList } from './WorkLogList';
 
 jest.mock('~/core/device/viewedFiles', () => ({}));
-const asked = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, buttons) => buttons?.[1]?.onPress?.());
+const GOES_ON = '继续填写';
+const asked = jest
+  .spyOn(Alert, 'alert')
+  .mockImplementation((_title, _message, buttons) => (buttons?.find(({ text }) => text === GOES_ON) ?? buttons?.[1])?.onPress?.());
+const questions = () => asked.mock.calls.map(([title, message]) => message?.replace(/^[\d: -]+/, '') || title);
 
 async function open(route: string, params?: object, lost?: string[]) {
   asked.mockClear();
@@ -45,9 +49,65 @@ test('a new log saves itself under one id, keeps what is typed meanwhile, and st
   expect(toasts).toEqual([]);
 
   await leave();
-  expect(asked.mock.calls.map(([title]) => title)).toEqual(['页面内容确定已保存']);
+  expect([screen.getByText('open'), questions()]).toEqual([expect.anything(), []]);
   await settle(undefined, TURN);
   expect(sentTo('saveWorkLog')).toHaveLength(2);
+});
+
+test.each([[{ isNew: true }], [{ uuid: 'stored' }]])('what is left unsaved in %j is offered there again', async params => {
+  const { uuid } = logBy(true);
+  await open('WorkLogContent', 'uuid' in params ? { uuid } : params);
+  await type('天气', '大雪');
+  await leave();
+  await press('open');
+  await settle();
+  expect(questions()).toEqual(['页面内容确定已保存', '在此填写的内容尚未保存，是否继续填写？']);
+  expect(screen.getByLabelText('天气').props.value).toBe('大雪');
+});
+
+test('what is typed into a new log after its first save is offered with that log, not with the next new one', async () => {
+  await open('WorkLogList');
+  await press('新增');
+  await settle();
+  await press('保存');
+  await type('天气', '大雪');
+  await leave();
+  await press('新增');
+  await settle();
+  expect([questions(), screen.getByLabelText('天气').props.value]).toEqual([['页面内容确定已保存'], '']);
+  await leave();
+  const { tbTime } = workLogs().get(sentTo('saveWorkLog')[0].uuid)!;
+  await press(tbTime);
+  await settle();
+  expect(screen.getByLabelText('天气').props.value).toBe('大雪');
+});
+
+test('a log whose service is away for minutes asks nothing, and saves itself once that is back', async () => {
+  await open('WorkLogContent', { isNew: true });
+  await type('天气', '大雪');
+  await fail({ match: 'workLog/', status: 504 });
+  await settle(undefined, 4 * TURN);
+  await fetch('/_relay/faults', { method: 'DELETE' });
+  await settle(undefined, TURN);
+  const { uuid } = sentTo('saveWorkLog')[0];
+  expect([questions(), workLogs().get(uuid)?.tq]).toEqual([[], '大雪']);
+});
+
+test('only a press asks whether to save a log anew that may be stored under the id of an earlier visit', async () => {
+  await open('WorkLogContent', { isNew: true });
+  await fail({ match: 'workLog/', status: 504, after: true });
+  await type('天气', '大雪');
+  await press('保存');
+  await leave();
+  await fetch('/_relay/faults', { method: 'DELETE' });
+  await press('open');
+  await settle(undefined, 2 * TURN);
+  expect([sentTo('saveWorkLog').length, questions()]).toEqual([
+    1,
+    ['页面内容确定已保存', '在此提交的内容结果未知，可能已经保存，是否继续填写？'],
+  ]);
+  await press('保存');
+  expect([sentTo('saveWorkLog').length, asked.mock.lastCall?.[0]]).toEqual([2, '上次提交结果未知']);
 });
 
 test('a log that has not loaded is not saved; once it has, its weekday follows its date', async () => {
