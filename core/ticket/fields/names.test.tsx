@@ -1,15 +1,17 @@
 import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { usersOfDept } from '~/backend/world/organisations';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { PickOrganization } from '~/core/people/PickOrganization';
 import { draw, settle } from '~/core/testing/draw';
-import { press } from '~/core/testing/recordScreens';
+import { press, type } from '~/core/testing/recordScreens';
 
 import { FieldInputAndPicker } from './names';
+import { followPick } from './usePickNames';
 
-test('a crew keeps whoever has left, and whoever was only typed, when the picker closes without a change', async () => {
+test('a crew stays as it was typed when somebody is picked, and as it was when nobody is', async () => {
   const names = '陈志远,外协电工,已离职';
   const crew = { names, crew: { id: 'demo,KV9999', name: names } };
   const form = createForm({ initialValues: crew });
@@ -18,8 +20,41 @@ test('a crew keeps whoever has left, and whoever was only typed, when the picker
       <FieldInputAndPicker name="names" node="crew" label="工作班人员" />
     </Form>
   );
+  const open = () => settle(() => fireEvent.press(screen.getByLabelText('选择工作班人员')), 500);
   await draw({ index: Crew, PickOrganization });
-  await settle(() => fireEvent.press(screen.getByLabelText('选择工作班人员')), 500);
+  await open();
   await press('完成');
   expect(form.getState().values).toEqual(crew);
+
+  const [added] = usersOfDept('10000004');
+  await type('工作班人员', '老赵');
+  await open();
+  await press('安全监察部');
+  await press(added!.userName);
+  await press('完成');
+  expect(form.getState().values).toMatchObject({ names: `老赵,${added!.userName}`, crew: { id: `demo,KV9999,${added!.userNo}` } });
+
+  await type('工作班人员', '');
+  await open();
+  expect(screen.queryByText('完成')).toBeNull();
+});
+
+test.each([
+  ['陈志远,老赵', '陈1', '陈1 韩2', '陈志远,老赵,韩刚'],
+  ['老赵，', '', '韩2', '老赵,韩刚'],
+  ['老赵、陈志远 韩刚', '陈1 韩2', '韩2', '老赵 韩刚'],
+  ['陈志远, 韩刚', '陈1 韩2', '韩2 王3', '韩刚,王伟'],
+  ['老赵,韩刚', '', '韩2', '老赵,韩刚'],
+  ['王伟', '王3', '王3 王4', '王伟,王伟'],
+  ['王伟,王伟,老赵', '王3 王4', '王4', '王伟,老赵'],
+  ['王伟明,王伟', '王3', '韩2', '王伟明,韩刚'],
+  ['Li, Wei (EHV),老赵', 'L5', '韩2', '老赵,韩刚'],
+])('%s, with %s ticked and then %s, reads %s', (text, before, after, names) => {
+  const full: Record<string, string> = { 陈: '陈志远', 韩: '韩刚', 王: '王伟', L: 'Li, Wei (EHV)' };
+  const peopleOf = (list: string) =>
+    list
+      .split(' ')
+      .filter(Boolean)
+      .map(id => ({ id, name: full[id.charAt(0)]! }));
+  expect(followPick(text, peopleOf(before), peopleOf(after))).toBe(names);
 });
