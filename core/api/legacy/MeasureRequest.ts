@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { isPlainObject } from 'es-toolkit';
 
 import { byId } from '~/core/tools/byId';
 
@@ -65,7 +66,7 @@ export class MeasureRequest extends ApiRequest<Measurements> {
 
     const measurements: Measurements = byId();
     for (const { DEVID, MEASURETAG } of this.pairs) (measurements[DEVID] ??= {})[MEASURETAG] = undefined;
-    for (const { DEV_ID, MEASURETAG, T, VALUE } of content) {
+    for (const { DEV_ID, MEASURETAG, T, VALUE } of content.filter(isPlainObject)) {
       (measurements[DEV_ID] ??= {})[MEASURETAG] = { value: VALUE, t: dayjs(T).valueOf() };
     }
     return measurements;

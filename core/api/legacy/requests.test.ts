@@ -231,6 +231,16 @@ describe('the measurement service', () => {
 
   const answer = (reply: object) => ({ reply: `<a><return>${JSON.stringify(reply)}</return></a>` });
 
+  test('loses no value by an entry that is none', async () => {
+    const content = [null, 'offline', { DEV_ID: 2, MEASURETAG: 'none', VALUE: 5, T: '2026-01-02 03:04:05' }];
+    await backEnd.fail({ match: 'batchQueryMeasureJSON', ...answer({ errorCode: 0, content }) });
+    const values = await ask()
+      .success((_store, measured) => measured)
+      .go(store);
+    const reading = { value: 5, t: new Date(2026, 0, 2, 3, 4, 5).getTime() };
+    expect(values).toEqual({ 11000107: { GEN_Ua: undefined, none: undefined }, 2: { GEN_Ua: undefined, none: reading } });
+  });
+
   test('takes any text for a device, and writes into no other object for it', async () => {
     await backEnd.fail({ match: 'batchQueryMeasureJSON', ...answer({ errorCode: 0, content: [] }) });
     const values = await MeasureRequest.setup('__proto__', 'GEN_Ua')
