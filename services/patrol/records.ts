@@ -1,7 +1,7 @@
-import dayjs from 'dayjs';
 import { z } from 'zod';
 
 import { fields } from '~/core/api/replyParts';
+import { readDate } from '~/core/form/dateText';
 import { addresses, entriesOf, figure, text } from '~/core/workflow/fieldSchemas';
 
 // Fields that the app doesn't know travel back as they came, at every depth.
@@ -90,7 +90,7 @@ export type PatrolTaskRecord = z.infer<z.ZodObject<typeof taskFields>>;
 /** A time may come as a text or in milliseconds. A text that is no time stays as it is. */
 export function formatTaskTime(time: unknown, format: string) {
   if (typeof time !== 'string' && typeof time !== 'number') return undefined;
-  return dayjs(time).isValid() ? dayjs(time).format(format) : String(time);
+  return readDate(time, format)?.format(format) ?? String(time);
 }
 
 export interface PatrolCheckInRecord {
