@@ -8,6 +8,7 @@ import { backBrakeNew, backBrakePhotovoltaic } from './backBrakeNew';
 import { safetyPrecaution } from './safetyPrecaution';
 import { stationFirst } from './stationFirst';
 import { stationSecond } from './stationSecond';
+import { notesOf } from './tables';
 
 const PTM = '/ptm-microservice-business/ptm';
 const PVM = '/pvm-microservice-business/pvm';
@@ -49,4 +50,11 @@ test('half a pair is left out or kept, by kind and role', () => {
   expect(sent(safetyPrecaution, { jhrId: '1', hbddyId: '2', zjResult: '2' })).toEqual({ hbddyId: '2', zjResult: '0' });
   expect(sent(stationFirst, { qfr_id: '1', xk_tjzjr_id: '2' })).toEqual({ xk_tjzjr_id: '2', type_name: '变电站第一种' });
   expect(sent(stationSecond, { qfr_id: '1' })).toEqual({ qfr_id: '1', type_name: '变电站第二种' });
+});
+
+test('a supplement is saved for the ticket that its row names, or else for the one on show', () => {
+  const bodyOf = (row: TicketRecord) =>
+    notesOf().supplements.dialog?.body({ uuid: 'n1', zysx: '母线带电', bc_zysx: '已挂红布幔', ...row }, 't1');
+  expect(bodyOf({ base_uuid: null })).toEqual({ base_uuid: 't1', uuid: 'n1', zysx: '母线带电', bc_zysx: '已挂红布幔' });
+  expect(bodyOf({ base_uuid: 't2' })).toMatchObject({ base_uuid: 't2' });
 });

@@ -14,6 +14,7 @@ const LIVE_PARTS = '工作地点保留带电部分或注意事项';
 /** The issuer's notes, which can't be changed on the phone, and the permitter's supplements: two views of the same rows. */
 export function notesOf(service: Service = { of: 'Zysx' }): Record<'notes' | 'supplements', RowTable> {
   const supplement = keyOf(service, 'bc_zysx');
+  const owner = keyOf(service, 'base_uuid');
   const view = { ...service, looks: 'notes', mustBeFresh: true } as const;
   return {
     notes: {
@@ -35,7 +36,7 @@ export function notesOf(service: Service = { of: 'Zysx' }): Record<'notes' | 'su
       ],
       dialog: {
         rules: [[supplement, '请输入补充注意事项']],
-        body: (row, ticket) => ({ [keyOf(service, 'base_uuid')]: ticket, uuid: '', zysx: null, ...row }),
+        body: (row, ticket) => ({ [owner]: ticket, uuid: '', zysx: null, ...row, [owner]: row[owner] || ticket }),
       },
       remove: {
         question: row => ({ title: '删除安全事项', message: `确定删除：${textOf(row[supplement])}`, yes: '确定', style: 'destructive' }),
