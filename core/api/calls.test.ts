@@ -130,6 +130,7 @@ describe('a write without a reply', () => {
       ...(['service', 'olderService'] as const).map(via => failure(call({ ...orgByGateway(via), ...written }, '1000'))),
       ...(['micro', 'olderMicro'] as const).map(via => failure(call({ ...orgByMicroApi, ...written, via }, '1000'))),
       failure(call({ ...ownOrgTree, ...written })),
+      failure(legacyApi({ serviceType: 'business', module: 'RESOURCE', method: 'getOrg', ...written })),
     ]);
     for (const error of errors) {
       expect(error).toBeInstanceOf(UnknownOutcomeError);

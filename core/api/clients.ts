@@ -84,8 +84,8 @@ export function createLegacyApi({ baseURL, serviceTokenManager, timeout }: Legac
         : what.serviceType === 'common'
           ? commonCall(what, form)
           : namedCall(what.serviceName, {}, form);
-    const { signal, timeout, credentials, searchParams } = what;
-    return request(backEnd, { signal, timeout, credentials, searchParams, headers: { ...what.headers, ...headers }, body });
+    // The `method` of `what` is the service's own.
+    return request(backEnd, { ...what, method: 'post', headers: { ...what.headers, ...headers }, body });
   };
   return Object.assign(call, { backEnd });
 }
