@@ -111,7 +111,7 @@ export function pageOf(kind: TicketKind, rows: readonly TicketRow[]) {
     else groups.at(-1)?.rows.push(formRowOf(kind, row, rows));
   }
 
-  return function TicketPage({ record: { uuid }, mayAct }: PageProps<TicketRecord>) {
+  return function TicketPage({ record: { uuid }, mayAct }: PageProps) {
     const around = useMemo(() => ({ ticket: uuid ?? '', mayAct }), [uuid, mayAct]);
     return (
       <TicketContext value={around}>

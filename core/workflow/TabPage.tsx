@@ -8,7 +8,7 @@ import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
 
 import type { PageProps, Tab } from './WorkflowKind';
 
-interface TabPageProps<Values> extends PageProps<Values> {
+interface TabPageProps<Values> extends PageProps {
   content: Tab<Values>['content'];
   foot: Tab<Values>['foot'];
   readOnly: boolean;

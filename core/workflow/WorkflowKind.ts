@@ -55,7 +55,7 @@ export interface Tab<Values> {
   key: string;
   title?: string;
   /** Rows on a page that scrolls, or a page of the kind's own, which finds the form and `FormReadOnlyContext` around it. */
-  content: readonly Group<Values>[] | ComponentType<PageProps<Values>>;
+  content: readonly Group<Values>[] | ComponentType<PageProps>;
   /** It can be edited at this step only; at any unless given. */
   step?: string;
   readOnly?: boolean;
@@ -65,8 +65,9 @@ export interface Tab<Values> {
   foot?: FootAction;
 }
 
-export interface PageProps<Values> {
-  record: Values;
+export interface PageProps {
+  /** For the page's calls. What it shows it finds in the form: a send stops where that has become newer. */
+  record: WorkflowRecord;
   mayAct: boolean;
 }
 

@@ -128,6 +128,20 @@ test('a safety patrol can be sent only after every point, and its check-ins outl
   });
 });
 
+test.each([
+  ['has read the former ones', ['巡视记录', '设备详情'], ['该记录已更新，请核对后再发送', '发送成功']],
+  ['has read none', [], ['发送成功']],
+])('new findings hold up a review once if its reviewer %s', async (_, tabs, told) => {
+  const review = { shrId: 'demo', shjlFlag: '1', shMemo: '属实', gdrId: 'demomfa', gdrName: '周建国' };
+  const uuid = file('safeProduction', '2', { ...review, xslxlist });
+  await open('SafeProductionPatrol', { id: uuid });
+  for (const tab of tabs) await openTab(tab);
+  const [point] = xslxlist;
+  patrols.safeProduction.save({ uuid, xslxlist: [{ ...point!, errorinfo: '渗油' }] }, findUser('demo')!);
+  for (const _press of told) await press('发送');
+  expect([toasts, stored('safeProduction', uuid).status]).toEqual([told, '3']);
+});
+
 test('what is entered in a task from the list survives its late load', async () => {
   const uuid = file('standard', '1', { ...confirmed, xslxlist });
   await open('SafeProductionStandardPatrolList');

@@ -7,7 +7,6 @@ import { Empty } from '~/core/kit/Empty';
 import { Steps } from '~/core/kit/Steps';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useRequest } from '~/core/query/useRequest';
-import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 import type { PageProps } from '~/core/workflow/WorkflowKind';
 
 import { getProcessTaskList, type ProcessEntry } from './endpoints';
@@ -31,7 +30,7 @@ function linesOf({ taskStatus, beginTime, endTime, taskUserName, backReason, not
 }
 
 /** Who has had a ticket when, and who has sent it back. */
-export function PowerStartStopFlowList({ record: { uuid, status } }: PageProps<TicketRecord>) {
+export function PowerStartStopFlowList({ record: { uuid, status } }: PageProps) {
   const styles = useThemedStyles(flowStyles, []);
   const { data, error, isValidating, mutate } = useRequest(getProcessTaskList, uuid ? { uuid, status } : skipToken);
   const reload = () => void mutate();

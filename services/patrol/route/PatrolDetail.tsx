@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 
 import { FormRows, type Row } from '~/core/fields/FormRows';
+import { useFieldValue } from '~/core/form/useFormValue';
 import { CommonTabView } from '~/core/kit/CommonTabView';
 import { List } from '~/core/kit/List';
 import { Td, Th, Tp, Tr } from '~/core/kit/Table';
@@ -11,9 +12,7 @@ import { ImageWall } from '~/core/media/ImageWall';
 
 import { ABNORMAL, isPatrolRouteHasError, NORMAL, type PatrolRouteDevice, type PatrolTaskRecord } from '../records';
 
-interface OfTask {
-  record: PatrolTaskRecord;
-}
+const useTaskField = <Name extends keyof PatrolTaskRecord & string>(name: Name) => useFieldValue<PatrolTaskRecord[Name]>(name);
 
 const infoRows = Object.entries({ weather: '天气情况', temp: '气温', xsrName: '巡视人', xscyName: '巡视成员', qrrName: '确认人' }).map(
   ([name, label]): Row => ({ name, label, control: 'value' }),
@@ -40,18 +39,19 @@ function DeviceTable({ device }: { device: PatrolRouteDevice }) {
   );
 }
 
-function Conclusions({ record: { jlContent, xsxjContent, xslxlist } }: OfTask) {
+function Conclusions() {
   const styles = useThemedStyles(detailStyles, []);
+  const photos = useTaskField('xslxlist')?.flatMap(({ errorpicurls }) => errorpicurls ?? []);
   return (
     <>
       <List Header="二、所存在的问题及处理情况" hideDivider>
-        <Text style={[styles.block, styles.text]}>{jlContent}</Text>
+        <Text style={[styles.block, styles.text]}>{useTaskField('jlContent')}</Text>
       </List>
       <List Header="三、巡视小结及建议" hideDivider>
-        <Text style={[styles.block, styles.text]}>{xsxjContent}</Text>
+        <Text style={[styles.block, styles.text]}>{useTaskField('xsxjContent')}</Text>
       </List>
       <List Header="四、附件" hideDivider contentContainerStyle={styles.block}>
-        <ImageWall readOnly data={xslxlist?.flatMap(({ errorpicurls }) => errorpicurls ?? [])} />
+        <ImageWall readOnly data={photos} />
       </List>
     </>
   );
@@ -59,15 +59,15 @@ function Conclusions({ record: { jlContent, xsxjContent, xslxlist } }: OfTask) {
 
 const DEVICES_AT_ONCE = 5;
 
-function Devices({ record }: OfTask) {
-  const devices = record.xslxlist ?? [];
+function Devices() {
+  const devices = useTaskField('xslxlist') ?? [];
   const [shown, setShown] = useState(DEVICES_AT_ONCE);
   return (
     <VirtualList
       data={devices.slice(0, shown)}
       renderItem={({ item }) => <DeviceTable device={item} />}
       onEndReached={() => shown < devices.length && setShown(shown + DEVICES_AT_ONCE)}
-      ListFooterComponent={<Conclusions record={record} />}
+      ListFooterComponent={<Conclusions />}
     />
   );
 }
@@ -77,9 +77,9 @@ const checkInColumns = [
   ['sblx', '设备类型', 1], ['sbmc', '设备名称', 1], ['sbid', '设备ID', 1.1], ['type', '验证类型', 0.9], ['time', '时间', 1.3], ['user', '操作人', 0.8],
 ] as const;
 
-function CheckIns({ record }: OfTask) {
+function CheckIns() {
   const styles = useThemedStyles(detailStyles, []);
-  const entries = record.scanlist ?? [];
+  const entries = useTaskField('scanlist') ?? [];
   return (
     <View style={styles.checkIns}>
       <Tr first last={entries.length === 0}>
@@ -115,9 +115,9 @@ const tabs = [
 const smallCells = { tdText: { fontSize: 12 } };
 
 /** A route that has been walked, to be read only. */
-export const PatrolDetail = ({ record }: OfTask) => (
+export const PatrolDetail = () => (
   <Tp styles={smallCells}>
-    <CommonTabView routes={tabs} renderScene={({ route: { Page } }) => <Page record={record} />} />
+    <CommonTabView routes={tabs} renderScene={({ route: { Page } }) => <Page />} />
   </Tp>
 );
 

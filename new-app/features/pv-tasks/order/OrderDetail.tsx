@@ -56,7 +56,7 @@ export function OrderDetail<Values extends object>({ order, children }: { order:
           {sections.map(({ section, After }) => (
             <Fragment key={section.title}>
               <OrderRows<Values> {...section} />
-              {After && record && <After record={record} />}
+              {After && record && <After />}
             </Fragment>
           ))}
         </ReadOnlyOrder>

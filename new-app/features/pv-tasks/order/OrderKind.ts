@@ -72,7 +72,7 @@ export interface OrderKind<Values extends object> {
   sections: {
     section: Section<Values>;
     shownWhen?: (record: Values, isPast: (status: string) => boolean, status?: string | null) => unknown;
-    After?: ComponentType<{ record: Values }>;
+    After?: ComponentType;
   }[];
   /** In the order of the steps. */
   statuses: readonly string[];

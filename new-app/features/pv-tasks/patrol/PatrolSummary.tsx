@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useSceneChange } from '~/core/device/secondTap';
+import { useFieldValue } from '~/core/form/useFormValue';
 import { UploadGrid } from '~/core/media/UploadGrid';
 import { storageBinding } from '~/core/media/useGridUploads';
 import * as Sheet from '~/core/ui/BottomSheet';
@@ -15,7 +16,7 @@ import { Text } from '~/core/ui/Text';
 
 import { useLastingSheet } from '../order/useLastingSheet';
 import { Catalogue, ItemStatus } from './Catalogue';
-import { findingKey, type CatalogueItem, type Findings, type PVPatrolTaskErrorEntry, type PVPatrolTaskValues } from './record';
+import { findingKey, type CatalogueItem, type Findings, type PVPatrolTaskErrorEntry } from './record';
 
 export const SUMMARY_HEIGHT = '85%';
 
@@ -58,8 +59,9 @@ export const PatrolSummary = ({ findings }: { findings?: Findings }) => (
 );
 
 /** Opens the summary from among rows that may only be read. */
-export function PatrolSummaryRow({ record }: { record: PVPatrolTaskValues }) {
+export function PatrolSummaryRow() {
   const { sheet } = useLastingSheet();
+  const findings = useFieldValue<Findings | undefined>('errorDevMap');
   return (
     <FormControlProvider root>
       <Sheet.Root {...sheet} snapPoints={SUMMARY_HEIGHT}>
@@ -67,7 +69,7 @@ export function PatrolSummaryRow({ record }: { record: PVPatrolTaskValues }) {
           <PickerRow label="巡视记录" placeholder="" />
         </Sheet.Trigger>
         <Sheet.Content>
-          <PatrolSummary findings={record.errorDevMap} />
+          <PatrolSummary findings={findings} />
         </Sheet.Content>
       </Sheet.Root>
       <FormDivider />
