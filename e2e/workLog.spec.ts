@@ -22,7 +22,6 @@ test('a work log is written, exported, found in its month and deleted', async ({
   expect(download.suggestedFilename()).toBe(`log-${rq}.pdf`);
 
   await button('返回').click();
-  await button('确定').click();
   await hold(text(tbTime));
   const [deleted] = await Promise.all([page.waitForRequest(/deleteWorkLog/), button('确认').click()]);
   expect(deleted.postData()).toBe(`uuids=${uuid}`);
