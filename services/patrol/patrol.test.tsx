@@ -136,8 +136,7 @@ test.each([
   const uuid = file('safeProduction', '2', { ...review, xslxlist });
   await open('SafeProductionPatrol', { id: uuid });
   for (const tab of tabs) await openTab(tab);
-  const [point] = xslxlist;
-  patrols.safeProduction.save({ uuid, xslxlist: [{ ...point!, errorinfo: '渗油' }] }, findUser('demo')!);
+  patrols.safeProduction.save({ uuid, jlContent: '主变渗油' }, findUser('demo')!);
   for (const _press of told) await press('发送');
   expect([toasts, stored('safeProduction', uuid).status]).toEqual([told, '3']);
 });
