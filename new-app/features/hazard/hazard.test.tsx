@@ -70,15 +70,15 @@ test('a handling that finds its login ended is told once', async () => {
   expect(toasts).toEqual(['登录已失效，请重新登录']);
 });
 
-test('a danger that has left the list counts as handled, though no reply says so', async () => {
+test('a danger that has left the list is told as handled, though no reply says by whom', async () => {
   const count = await openDetail();
   await press('挂起');
   await fail({ match: 'batchHandleEvent', after: true, status: 504, times: 1 });
   await press('确定');
-  expect([toasts, screen.getAllByText('处理').length]).toEqual([['处理成功'], count - 1]);
+  expect([toasts, screen.getAllByText('处理').length]).toEqual([['该隐患已处理'], count - 1]);
 });
 
-test('a danger that may have been ignored does not count as suspended because it has left the list', async () => {
+test('a danger that may have been ignored is not told as suspended because it has left the list', async () => {
   await openDetail();
   await press('忽略');
   await press('误报');
@@ -89,7 +89,7 @@ test('a danger that may have been ignored does not count as suspended because it
   await settle(() => fireEvent(screen.UNSAFE_getAllByType(Dialog).at(-1)!, 'openChange', false));
   await press('挂起');
   await press('确定');
-  expect(toasts).toEqual(['处理结果未知，请核对后再试', '该隐患已被处理']);
+  expect(toasts).toEqual(['处理结果未知，请核对后再试', '该隐患已处理']);
 });
 
 test('reason and days of a dismissed dialog stay out of a suspension, whose late answer closes no other screen', async () => {
