@@ -15,6 +15,8 @@ const CONTRACTS = 'sem-microservice-business/sem/contract';
 const Contract = z.looseObject({
   ...fields(text, 'uuid', 'contractNo', 'contractType', 'contractStatus', 'islock', 'contractCreateDate', 'contractSignDate', 'htfjUrl'),
   ...fields(text, 'recordUuid', 'companyNo', 'companyName', 'address'),
+  // How it travels once it is signed: "visit" or "express", then with a number.
+  ...fields(text, 'sendType', 'courierNo'),
   // JSON texts, of the terms and of the monthly plan.
   ...fields(text, 'content1', 'detail1'),
 });
@@ -31,7 +33,7 @@ export const listContracts = endpoint({
   take: usableList(Contract),
 });
 
-/** For `findHeld`: those of the same record. There is no other way to read one. */
+/** For `findInList`: those of the same record. There is no other way to read one. */
 export const contractsBeside =
   ({ recordUuid }: Pick<Contract, 'recordUuid'>) =>
   (range: PageArgs) =>
@@ -45,12 +47,7 @@ export const saveContract = endpoint<Contract, undefined>({
   take: acknowledged(),
 });
 
-export interface Signing {
-  uuid?: string;
-  recordUuid?: string;
-  sendType: 'visit' | 'express';
-  courierNo?: string;
-  contractSignDate: string;
+export interface Signing extends Pick<Contract, 'uuid' | 'recordUuid' | 'sendType' | 'courierNo' | 'contractSignDate'> {
   /** False only keeps what is entered. */
   isSubmit?: boolean;
 }

@@ -1,6 +1,8 @@
+import { sumBy } from 'es-toolkit';
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { rowCountOf } from '~/core/api/rowCount';
 import { Button } from '~/core/kit/Button';
 import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
@@ -25,7 +27,7 @@ export function RecordContracts({ record }: { record: RecordBaseInfo }) {
   const styles = useThemedStyles(listStyles, []);
   const { navigate } = useNavigation();
   const { uuid: recordUuid, companyName, companyNo, address } = record;
-  const [list, { mutate, error, isValidating }] = usePagingListSWR(listContracts, ({ start, limit }) => ({
+  const [list, { data: pages, mutate, error, isValidating }] = usePagingListSWR(listContracts, ({ start, limit }) => ({
     start,
     limit,
     recordUuid: recordUuid ?? '',
@@ -39,7 +41,7 @@ export function RecordContracts({ record }: { record: RecordBaseInfo }) {
   const drawUp = () => navigate('ComContract', { title: '生成合同', initial: { recordUuid, companyName, companyNo, address } });
   const adding = (title: string) => isRecording && <Button type="clear" title={title} onPress={drawUp} />;
   // Only a list that is known to be empty may invite a first contract.
-  const isKnown = list.data && !error && !isValidating;
+  const isEmpty = pages && sumBy(pages, rowCountOf) === 0 && !error && !isValidating;
   return (
     <View style={styles.page}>
       <VirtualList
@@ -47,7 +49,7 @@ export function RecordContracts({ record }: { record: RecordBaseInfo }) {
         keyExtractor={keyOf}
         extraData={selected}
         ListEmptyComponent={
-          isKnown ? <Empty text={isRecording ? '还没有合同' : '请先备案'}>{adding('编制')}</Empty> : list.ListEmptyComponent
+          isEmpty ? <Empty text={isRecording ? '还没有合同' : '请先备案'}>{adding('编制')}</Empty> : list.ListEmptyComponent
         }
         ListFooterComponent={
           selected && (
@@ -85,7 +87,7 @@ function ContractActions({ record, contract }: { record: RecordBaseInfo; contrac
     { title: '下载合同', enabled: (isSigning || recordStatus === ComRecordStatus.recording) && Boolean(htfjUrl), onPress: () => openDocument(htfjUrl) },
     { title: '申请修改', enabled: isSigning && !isUnlocked, onPress: () => navigate('ComContractModifyApply', { initialValues }) },
     { title: '修改', enabled: isSigning && isUnlocked, onPress: () => navigate('ComContract', { title: '修改合同', initial: contract }) },
-    { title: '签约', enabled: isSigning, onPress: () => navigate('ComContractSign', { comRecordSnapshot, contractNo, uuid, recordUuid }) },
+    { title: '签约', enabled: isSigning, onPress: () => navigate('ComContractSign', { ...contract, comRecordSnapshot, recordUuid }) },
   ];
   return <ActionBar actions={actions} />;
 }
