@@ -99,13 +99,14 @@ const Layout = () => (
 );
 
 test.each([LegacyAlarmPage, NewAlarmPage])(
-  "the tab's badge counts new alarms once the list is opened, and when it is pulled (%p)",
+  "the tab's badge counts new alarms once the list is opened, and when it is pulled, and both ask once (%p)",
   async Page => {
     await draw({ _layout: Layout, index: () => null, Alarms: Page }, { modules });
     const count = () => String(currentAlarmsUnder('1000').length);
     const open = (orgNo: string) => switchBreaker(equipmentOf(orgNo, 'Bay')[0]!, false);
 
     open('110001');
+    calls.sent = [];
     await settle(() => router.navigate('/Alarms' as Href), 500);
     await screen.findAllByText(/断路器分闸/);
     await settle();
@@ -113,6 +114,7 @@ test.each([LegacyAlarmPage, NewAlarmPage])(
     open('110002');
     await settle(() => screen.UNSAFE_getByType(CustomRefreshControl).props.onRefresh(), 500);
     expect(screen.getByTestId('badge')).toHaveTextContent(count());
+    expect(sent('queryCurrentAlarmPage')).toHaveLength(2);
   },
 );
 

@@ -1,10 +1,15 @@
+import { useInfiniteQuery } from '@tanstack/react-query';
+import { sumBy } from 'es-toolkit';
+
 import { call } from '~/core/api/call';
-import { usePagingListSWR } from '~/core/paging/usePagingSWR';
+import { rowCountOf } from '~/core/api/rowCount';
+import { pagedLoadOf } from '~/core/paging/pagedLoad';
+import { usePagingListProps } from '~/core/paging/usePagingListProps';
 import { afterWrite } from '~/core/state/afterWrite';
 import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
 
-import { ALARM_QUERY_LIMIT, confirmCurrentAlarms, currentAlarmPage, type CurrentAlarm } from '../endpoints';
-import { useAlarmCount } from '../useAlarmCount';
+import { currentAlarms } from '../currentAlarms';
+import { confirmCurrentAlarms, type CurrentAlarm } from '../endpoints';
 import { AlarmList } from './AlarmList';
 import { AlarmListWithFilter } from './AlarmListWithFilter';
 
@@ -15,17 +20,15 @@ const passes = (alarm: CurrentAlarm, { processed, eventLevel, org }: NormalizedF
 
 /** The server knows nothing of the filter: it narrows what has been loaded. */
 export function LegacyAlarmPage() {
-  const { refetch: recount } = useAlarmCount();
-  const [list, { mutate }] = usePagingListSWR(currentAlarmPage, ({ pageIndex }) => pageIndex, {
-    limit: ALARM_QUERY_LIMIT,
-    flatten: page => page.list,
-    onRefresh: () => void recount(),
+  const query = useInfiniteQuery(currentAlarms);
+  const pages = query.data?.pages.map(page => page.list);
+  const list = usePagingListProps({
+    ...pagedLoadOf(query),
+    data: pages?.flat(),
+    pages: pages?.length,
+    count: sumBy(pages ?? [], rowCountOf),
   });
-  const confirmAll = () =>
-    afterWrite(call(confirmCurrentAlarms), () => {
-      void mutate();
-      void recount();
-    });
+  const confirmAll = () => afterWrite(call(confirmCurrentAlarms), () => void query.refetch());
   return (
     <AlarmListWithFilter severalOrgs confirmAll={confirmAll}>
       {filter => <AlarmList {...list} data={list.data?.filter(alarm => passes(alarm, filter))} />}
