@@ -102,8 +102,8 @@ function Log({ uuid, enable = true }: WorkLogParams) {
 function useLeaveGuard(form: FormInstance<WorkLog>, asks: boolean) {
   const isGuarded = useIsFocused() && asks;
   const [leave] = useOneAtATime(async () => {
-    // What is on its way, or was never saved, is kept for the next visit.
-    const isUnsaved = asks && !form.getState().submitting && form.hasEdits();
+    // Of a save that is on its way the user hears if it fails. Whatever stays unsaved is offered to him at his next visit.
+    const isUnsaved = asks && form.getState().dirty && form.hasEdits();
     if (!isUnsaved || (await confirm({ title: '页面内容确定已保存', message: '', yes: '确定' }))) goBack();
   });
   useBackButton(isGuarded, () => {

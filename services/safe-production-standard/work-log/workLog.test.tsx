@@ -54,15 +54,27 @@ test('a new log saves itself under one id, keeps what is typed meanwhile, and st
   expect(sentTo('saveWorkLog')).toHaveLength(2);
 });
 
-test.each([[{ isNew: true }], [{ uuid: 'stored' }]])('what is left unsaved in %j is offered there again', async params => {
-  const { uuid } = logBy(true);
-  await open('WorkLogContent', 'uuid' in params ? { uuid } : params);
+test.each(['a new log', 'a stored log'])('what is left unsaved in %s is offered there again', async which => {
+  await open('WorkLogContent', which === 'a new log' ? { isNew: true } : { uuid: logBy(true).uuid });
   await type('天气', '大雪');
   await leave();
   await press('open');
   await settle();
   expect(questions()).toEqual(['页面内容确定已保存', '在此填写的内容尚未保存，是否继续填写？']);
   expect(screen.getByLabelText('天气').props.value).toBe('大雪');
+});
+
+test.each([
+  ['nothing', '大雪', []],
+  ['what was typed since', '暴雨', ['页面内容确定已保存']],
+])('a log that is left during its save asks about %s', async (_, text, expected) => {
+  await open('WorkLogContent', { uuid: logBy(true).uuid });
+  await type('天气', '大雪');
+  calls.slow = ['flag=1', 'saveWorkLog'];
+  await press('保存');
+  await type('天气', text);
+  await leave();
+  expect(questions()).toEqual(expected);
 });
 
 test('what is typed into a new log after its first save is offered with that log, not with the next new one', async () => {
@@ -144,6 +156,21 @@ test('a log whose save is stored late is saved as its writer has it by then', as
   await type('天气', String(tq ?? ''));
   await settle(undefined, TURN);
   expect(workLogs().get(uuid)).toMatchObject({ tq });
+});
+
+test('a text that is set back after a save is saved so, though the load behind that save was lost', async () => {
+  const { uuid } = Object.assign(logBy(true), { tq: '多云' });
+  await open('WorkLogContent', { uuid });
+  await type('天气', '大雪');
+  calls.slow = ['saveWorkLog'];
+  await press('保存');
+  calls.lost = ['initPtmWorkLogDetail'];
+  await settle(undefined, 1000);
+  calls.lost = [];
+  await type('天气', '多云');
+  await press('保存');
+  await settle(undefined, 1000);
+  expect([sentTo('saveWorkLog').map(({ tq }) => tq), workLogs().get(uuid)?.tq]).toEqual([['大雪', '多云'], '多云']);
 });
 
 test('a refused save is told once, and what was typed stays', async () => {
