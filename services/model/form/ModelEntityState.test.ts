@@ -112,13 +112,17 @@ it.each<[string, Record<string, string | undefined>, ValueMap]>([
   expect(asked.every(({ valueMap }) => !('__state' in valueMap))).toBe(true);
 });
 
-it('init actions wait for the values, follow newer ones, and are no edit', async () => {
+it('init actions wait for the values, follow newer ones but ask nothing twice, and are no edit', async () => {
   service.test = ({ valueMap }) => ({ success: valueMap.status === 'retired' });
   const actions = [action('SetDisableAction', 'init', { targetComponent: 'size' }), action('SetELValueAction', 'init')];
   const { form, entity, field } = show([{ name: 'status', actions }, { name: 'size' }, { name: 'note' }]);
   await settle();
   expect(asked).toEqual([]);
 
+  entity.load({ status: 'running' });
+  await settle(50);
+  entity.load({ status: 'running' });
+  await settle();
   entity.load({ status: 'running' });
   await settle();
   expect([asked.length, field('size').state.disabled, form.getState().pristine]).toEqual([1, false, true]);

@@ -1,7 +1,8 @@
-import { call } from '~/core/api/call';
+import { call, queryOf } from '~/core/api/call';
+import { queryClient } from '~/core/query/queryClient';
 
 import { getActionConditionResult, getActionValue, getFieldFilterSelectList, getFieldSelectList, type SelectItem } from '../endpoints';
-import type { ValueMap } from '../vocabulary';
+import { getClearEntity, type Id, type ValueMap } from '../vocabulary';
 import type { Cause, ModelActionState } from './ModelActionState';
 import type { FieldStateRecord } from './ModelFieldState';
 
@@ -14,6 +15,16 @@ export interface ActionKind<Snapshot extends object = object, Result = unknown> 
   /** It may also run when its field is first shown. */
   runsAtInit?: boolean;
 }
+
+/** In milliseconds. An edit begins with the values on show and goes on with those that the service gives for it, which are mostly the same. */
+const ANSWER_HOLDS = 10_000;
+
+const holdsFor = (actionId: Id, valueMap: ValueMap) =>
+  queryClient.fetchQuery({
+    ...queryOf(getActionConditionResult, { actionId, valueMap: getClearEntity(valueMap) }),
+    staleTime: ANSWER_HOLDS,
+    gcTime: ANSWER_HOLDS,
+  });
 
 const GetSelectListActionExecutor: ActionKind<object, SelectItem[] | null> = {
   snapshot: () => ({}),
@@ -31,7 +42,7 @@ const GetFilterSelectListExecutor: ActionKind<{ filterValue: unknown }, SelectIt
 const ConditionActionExecutor = (key: keyof FieldStateRecord, whileTrue: boolean): ActionKind<{ valueMap: ValueMap }, boolean | null> => ({
   runsAtInit: true,
   snapshot: ({ entityState }) => ({ valueMap: entityState.getValues() }),
-  fetch: ({ id }, { valueMap }) => call(getActionConditionResult, { actionId: id, valueMap }),
+  fetch: ({ id }, { valueMap }) => holdsFor(id, valueMap),
   commit({ action, target }, holds, cause) {
     if (holds || action.attributes?.isReset === 'true') target.changeState({ [key]: holds ? whileTrue : !whileTrue }, cause);
   },
@@ -40,7 +51,7 @@ const ConditionActionExecutor = (key: keyof FieldStateRecord, whileTrue: boolean
 const SetValueExecutor: ActionKind<{ valueMap: ValueMap; value: unknown }, { value: unknown } | undefined> = {
   snapshot: ({ entityState, source }) => ({ valueMap: entityState.getValues(), value: source.getValue() }),
   async fetch({ id: actionId }, { valueMap, value }) {
-    if (!(await call(getActionConditionResult, { actionId, valueMap }))) return undefined;
+    if (!(await holdsFor(actionId, valueMap))) return undefined;
     return { value: await call(getActionValue, { actionId, eventValue: value, valueMap }) };
   },
   commit: ({ target }, result, cause) => result && target.changeValue(result.value, cause),
