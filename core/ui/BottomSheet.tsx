@@ -98,7 +98,9 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
   const sheet = useRef<Sheet>(null);
   useLayer(open, () => setOpen(false));
   useEffect(() => {
-    if (!open) sheet.current?.close();
+    // It may be opened again while it still slides out.
+    if (open) sheet.current?.snapToIndex(0);
+    else sheet.current?.close();
   }, [open]);
   // A sheet that has not moved yet ignores `close`, and slides in all the same. It then calls the handler that it had when it set out.
   const onSlid = useFunc((index: number) => {
@@ -124,7 +126,8 @@ function SlidingSheet({ handleKeyboard, dragsByHandleOnly, children, onClosed }:
         onChange={onSlid}
         onClose={() => {
           onClosed();
-          setOpen(false);
+          // Here, too, it is the handler of the start: one that has slid out by itself may be open again.
+          if (open) setOpen(false);
         }}
       >
         {/* The sheet has no height at first, and a virtual list in it would draw all its rows. */}
