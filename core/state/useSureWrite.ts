@@ -1,4 +1,4 @@
-import { CustomApiError, LoginOverError, MicroApiError, UnknownOutcomeError } from '~/core/errors/errors';
+import { ApiDataSchemeError, CustomApiError, LoginOverError, MicroApiError, UnknownOutcomeError } from '~/core/errors/errors';
 import { useConstant } from '~/core/tools/reactHooks';
 
 /**
@@ -30,7 +30,7 @@ function createSureWrite() {
     } catch (error) {
       if (error instanceof LoginOverError) throw error;
       // Another look would tell no more: the user himself is to say whether to write again.
-      const isLast = error instanceof UnknownOutcomeError;
+      const isLast = error instanceof UnknownOutcomeError || error instanceof ApiDataSchemeError;
       if (isLast) open.delete(what);
       throw new UnknownOutcomeError(!isLast);
     }

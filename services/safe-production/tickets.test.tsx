@@ -529,7 +529,6 @@ describe('the settings for other kinds', () => {
     await press('确定');
     calls.lost = [];
     await press('确定');
-    await press('确定');
     expect(formsTo('/batch')).toHaveLength(3);
   });
 
