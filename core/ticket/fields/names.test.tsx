@@ -5,10 +5,12 @@ import { usersOfDept } from '~/backend/world/organisations';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { PickOrganization } from '~/core/people/PickOrganization';
+import { dictCodeModule } from '~/core/pick/dictCodes';
 import { draw, settle } from '~/core/testing/draw';
 import { press, type } from '~/core/testing/recordScreens';
 
 import { FieldInputAndPicker } from './names';
+import { FieldSafeProductionOrgPickerMultipleAndInput } from './people';
 import { followPick } from './usePickNames';
 
 test('a crew stays as it was typed when somebody is picked, and as it was when nobody is', async () => {
@@ -37,6 +39,22 @@ test('a crew stays as it was typed when somebody is picked, and as it was when n
   await type('工作班人员', '');
   await open();
   expect(screen.queryByText('完成')).toBeNull();
+});
+
+test('so does a crew that is one field', async () => {
+  const form = createForm({ initialValues: { crew: { id: 'demo', name: '老赵' } } });
+  const Crew = () => (
+    <Form form={form}>
+      <FieldSafeProductionOrgPickerMultipleAndInput name="crew" label="工作班人员" separator="，" />
+    </Form>
+  );
+  await draw({ index: Crew, PickOrganization }, { modules: [dictCodeModule] });
+  await settle(() => fireEvent.press(screen.getByLabelText('选择工作班人员')), 500);
+  const [added] = usersOfDept('10000004');
+  await press('安全监察部');
+  await press(added!.userName);
+  await press('完成');
+  expect(form.getState().values).toEqual({ crew: { id: `demo,${added!.userNo}`, name: `老赵，${added!.userName}` } });
 });
 
 test.each([

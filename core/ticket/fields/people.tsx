@@ -7,31 +7,47 @@ import { styleFactory, useTheme, useThemedStyles } from '~/core/kit/ThemeProvide
 import { kindList } from '~/core/people/kinds';
 import { isOrg } from '~/core/people/organizationKey';
 import type { TransformRow } from '~/core/people/usePickOrganization';
+import { PickerField, type PickerFieldProps } from '~/core/pick/PickerField';
 
 import { textOf } from '../model/names';
 import { useSafeProductionFactory } from '../units/units';
+import { usePickNames } from './usePickNames';
 
-/** Picks within the units that the user may act for. */
-export function FieldSafeProductionOrgPicker(props: FieldOrgPickerMultipleProps) {
+/** Keeps a picker to the units that the user may act for. */
+function useOwnUnits() {
   const [units, isLoading, load] = useSafeProductionFactory();
   const transform: TransformRow = ({ data }, parent) =>
     !data?.parent || !parent || data.type !== 'O' || units.some(({ value }) => isOrg(data) && value === data.orgNo);
-  const onOpening = () => {
+  return () => {
     if (units.length === 0 && !isLoading) load();
-    return { transform, availableType: props.multiple ? undefined : kindList.find(({ fieldType }) => fieldType === props.type)?.letter };
+    return { transform };
   };
-  return <FieldOrgPickerMultiple {...props} onOpening={onOpening} />;
 }
 
-/** People who are picked, or whose names are typed in. Typing leaves the ids as they are. */
-export function FieldSafeProductionOrgPickerMultipleAndInput(props: FieldOrgPickerMultipleProps) {
+/** Picks within the units that the user may act for. */
+export function FieldSafeProductionOrgPicker(props: FieldOrgPickerMultipleProps) {
+  const ownUnits = useOwnUnits();
+  const availableType = props.multiple ? undefined : kindList.find(({ fieldType }) => fieldType === props.type)?.letter;
+  return <FieldOrgPickerMultiple {...props} onOpening={() => ({ ...ownUnits(), availableType })} />;
+}
+
+/** People who are picked, or whose names are typed in. Typing leaves the ids as they are, and a pick the text. */
+export function FieldSafeProductionOrgPickerMultipleAndInput({ separator, ...props }: PickerFieldProps & { separator?: string }) {
   const { name, label, disabled } = props;
+  const pick = usePickNames({ separator, onOpening: useOwnUnits() });
   const theme = useTheme();
   const styles = useThemedStyles(crewStyles, []);
   const form = useFormInstance();
   const value = useFieldValue<OrganizationFieldValue | undefined>(name);
   return (
-    <FieldSafeProductionOrgPicker {...props} aria-label={`选择${label}`} contentStyle={styles.box} textStyle={styles.noText}>
+    <PickerField<Partial<OrganizationFieldValue>>
+      {...props}
+      aria-label={`选择${label}`}
+      contentStyle={styles.box}
+      textStyle={styles.noText}
+      textOf={() => ''}
+      onOpen={(held, onChange) => pick({ id: '', name: '', ...held }, onChange)}
+    >
       {renderPicker => (
         <View style={styles.line}>
           <TextInput
@@ -47,7 +63,7 @@ export function FieldSafeProductionOrgPickerMultipleAndInput(props: FieldOrgPick
           {renderPicker()}
         </View>
       )}
-    </FieldSafeProductionOrgPicker>
+    </PickerField>
   );
 }
 
