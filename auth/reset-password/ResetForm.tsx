@@ -9,12 +9,13 @@ import { Form } from '~/core/form/Form';
 import { useFieldInput, type FieldOptions } from '~/core/form/useFieldInput';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { useScreenForm } from '~/core/form/useScreenForm';
-import { afterWrite } from '~/core/state/afterWrite';
 import { Input, type InputProps } from '~/core/ui/Input';
 
 import { changePassword } from './endpoints';
 
 const initialValues = { phone: '', verificationCode: '', password: '', confirmPassword: '' };
+
+const signInAnew = () => router.dismissTo('/(auth)/sign-in');
 
 /** Holds what is typed for as long as the steps are open. */
 export function ResetForm() {
@@ -22,11 +23,15 @@ export function ResetForm() {
     initialValues,
     keeps: false,
     async onSubmit({ phone, password, verificationCode }) {
-      const change = call(changePassword, { phone, password, valcode: verificationCode });
-      await afterWrite(change, () => router.dismissTo('/(auth)/sign-in')).catch(error => {
+      try {
+        await call(changePassword, { phone, password, valcode: verificationCode });
+      } catch (error) {
+        if (!(error instanceof UnknownOutcomeError)) throw error;
         // Only a sign-in tells.
-        throw error instanceof UnknownOutcomeError ? asNoticeError(error, '密码修改结果未知，请先用新密码登录') : error;
-      });
+        signInAnew();
+        throw asNoticeError(error, '密码修改结果未知，请先用新密码登录');
+      }
+      signInAnew();
     },
   });
   return (

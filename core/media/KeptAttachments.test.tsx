@@ -7,7 +7,7 @@ import { acknowledged, list } from '~/core/api/takes';
 import { setLoginToken } from '~/core/login/loginToken';
 import { answerWith } from '~/core/testing/answerWith';
 import { draw, settle } from '~/core/testing/draw';
-import { sentTo } from '~/core/testing/recordScreens';
+import { sentTo, toasts } from '~/core/testing/recordScreens';
 
 import { KeptAttachments, type AttachmentService, type Upload } from './KeptAttachments';
 import type { PickedImage } from './pickImage';
@@ -54,4 +54,17 @@ test.each([
       .map(({ fileName }) => fileName)
       .join(''),
   ).toBe(expected);
+});
+
+test.each([
+  ['goes without a word if a colleague has deleted it', [], []],
+  ['stays if it is still there', ['a'], ['附件删除失败: 附件不存在']],
+])('a photo whose deletion is refused %s', async (_, kept, told) => {
+  let held = ['a'];
+  answerWith('files/list', () => ({ code: 200, type: 'ListData', data: { list: held } }));
+  answerWith('files/remove', () => ({ code: 40400, type: 'x', data: { message: '附件不存在' } }));
+  await draw({ index: Ticket });
+  held = kept;
+  await settle(() => fireEvent.press(screen.getByLabelText('删除附件1')));
+  expect([screen.queryAllByLabelText(/^删除附件/).length, toasts]).toEqual([kept.length, told]);
 });

@@ -4,11 +4,11 @@ import { useEffect, useRef } from 'react';
 
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
-import { UnknownOutcomeError } from '~/core/errors/errors';
 import { notifyError, useMessageKey } from '~/core/kit/errorNotice';
 import { Messager } from '~/core/kit/Messager';
 import { followLogin, withinLogin } from '~/core/login/loginToken';
 import { requestKeyOf, useRequest } from '~/core/query/useRequest';
+import { orGone } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useConstant, useIsShown } from '~/core/tools/reactHooks';
 
@@ -127,17 +127,22 @@ export function KeptAttachments<Owner, Item>({
     }
   });
 
+  async function isLeft(item: Item) {
+    await readAgain();
+    return client.getQueryData<Item[]>(queryKey)?.some(other => keyOf(other) === keyOf(item)) ?? true;
+  }
   const removing = useConstant(() => new Set<string>());
   async function remove(item: Item) {
     if (removing.has(keyOf(item))) return;
     removing.add(keyOf(item));
-    try {
-      await call(service.remove, item);
+    const deletion = call(service.remove, item).then(() => {
       amend(items => without(item, items));
-      await readAgain();
+      return readAgain();
+    });
+    try {
+      await orGone(deletion, () => isLeft(item));
     } catch (failure) {
       tell(failure, removeFailure, '附件删除失败');
-      if (failure instanceof UnknownOutcomeError) void readAgain();
     } finally {
       removing.delete(keyOf(item));
     }

@@ -213,14 +213,20 @@ test('a list of which nothing can be read is not called empty', async () => {
   expect(screen.getAllByLabelText('更多操作')).not.toHaveLength(0);
 });
 
-test('a card takes no second order while its first is under way, and a refused one leaves it as it was', async () => {
+test('a card whose order comes too late shows what a colleague has made of its report', async () => {
   const report = reportIn('0');
   await open('TestReportList');
-  await fail({ match: 'submitSybg', reply: { code: 60000, data: { message: '已锁定' } }, times: 1 });
   await openMenu();
+  report.status = '1';
   await press('提交');
-  expect([toasts, sent('querySybgBaseInfo').length]).toEqual([['失败: 已锁定'], 1]);
+  expect(toasts).toEqual(['失败: 报告审核中，不能再修改']);
+  await openMenu();
+  expect(screen.getByText('审核')).toBeTruthy();
+});
 
+test('a card takes no second order while its first is under way', async () => {
+  const report = reportIn('0');
+  await open('TestReportList');
   calls.slow = ['submitSybg'];
   await openMenu();
   await settle(() => fireEvent.press(screen.getByText('提交')));
@@ -229,7 +235,7 @@ test('a card takes no second order while its first is under way, and a refused o
   await settle(undefined, 2000);
   await openMenu();
   expect(screen.getByText('审核')).toBeTruthy();
-  expect([report.status, sent('submitSybgBaseInfo').length]).toEqual(['1', 2]);
+  expect([report.status, sent('submitSybgBaseInfo').length]).toEqual(['1', 1]);
 });
 
 test('an order that fails once the list was left is told with its report', async () => {

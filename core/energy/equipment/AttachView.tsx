@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type Dispatch, type SetStateAction } from 'react';
 import { View } from 'react-native';
 
 import type { Shown } from '~/core/api/replyParts';
@@ -17,8 +17,7 @@ import type { RecordAttachment } from './standingBook';
 
 interface Props {
   imgs: readonly RecordAttachment[];
-  /** Gets those that a deletion has left. */
-  setImgs: (imgs: readonly RecordAttachment[]) => void;
+  setImgs: Dispatch<SetStateAction<readonly RecordAttachment[]>>;
   remove: (records: Shown[]) => Promise<unknown>;
   onClose: () => void;
 }
@@ -31,12 +30,12 @@ export function AttachView({ imgs, setImgs, remove, onClose }: Props) {
   const [isEditing, setIsEditing] = useState(false);
   useSceneChange(isEditing);
   const [records, setRecords] = useState<Shown[]>([]);
-  const left = imgs.filter(({ recordId }) => !records.includes(recordId));
+  const without = (all: typeof imgs) => all.filter(({ recordId }) => !records.includes(recordId));
 
   const [removePending, isDeleting] = useOneAtATime(async () => {
     try {
       await remove(records);
-      setImgs(left);
+      setImgs(without);
     } catch (error) {
       // Without an answer the same deletion may be sent again.
       if (!(error instanceof CustomApiError)) return notifyError(error);
@@ -65,7 +64,7 @@ export function AttachView({ imgs, setImgs, remove, onClose }: Props) {
       </View>
       <View style={styles.middle}>
         <ImageWall
-          data={left}
+          data={without(imgs)}
           getItemSource={sourceOf}
           addItemPosition="none"
           removeDisabled={!isEditing}

@@ -17,7 +17,7 @@ import { AuthSelector } from '~/core/login/auth';
 import { usePickRemoteSyncImage } from '~/core/media/usePickRemoteSyncImage';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { usePagingListState } from '~/core/paging/usePagingListState';
-import { afterWrite } from '~/core/state/afterWrite';
+import { afterWrite, orGone } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppStore } from '~/core/store/hooks';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -52,10 +52,15 @@ export function RecordTab({ kind, calls, entry }: Props) {
   });
   useChangeEffect(refresh, [year]);
 
-  const [viewAttach, isViewing] = useOneAtATime(async ({ devId, date }: CardRow) => {
+  const [viewed, setViewed] = useState<CardRow>();
+  async function readImgs({ devId, date }: CardRow) {
     const files = await call(calls.files, { nodeId: devId, date });
-    if (files.length) setImgs(files);
-    else Messager.info('暂无记录');
+    setImgs(files);
+    return files;
+  }
+  const [viewAttach, isViewing] = useOneAtATime(async (row: CardRow) => {
+    setViewed(row);
+    if (!(await readImgs(row)).length) Messager.info('暂无记录');
   });
 
   const untilLeft = useUntilLeft();
@@ -103,11 +108,14 @@ export function RecordTab({ kind, calls, entry }: Props) {
           />
         )}
       />
-      {imgs.length > 0 && (
+      {viewed && imgs.length > 0 && (
         <AttachView
           imgs={imgs}
           setImgs={setImgs}
-          remove={records => untilLeft(call(calls.remove, { records }), late('附件删除失败'))}
+          remove={records => {
+            const areLeft = async () => (await readImgs(viewed)).some(({ recordId }) => records.includes(recordId));
+            return untilLeft(orGone(call(calls.remove, { records }), areLeft), late('附件删除失败'));
+          }}
           onClose={() => setImgs([])}
         />
       )}

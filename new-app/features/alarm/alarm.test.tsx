@@ -94,7 +94,7 @@ test('the filter says which of its lists have failed, and is complete once these
   expect(screen.getByRole('radio', { name: '光伏运维' })).toBeTruthy();
 });
 
-test('of two confirmations in a row each failure shows and each success refreshes, and a double tap sends one', async () => {
+test('of two confirmations in a row each failure shows, both refresh, and a double tap sends one', async () => {
   await servePage('alarm/page', [record({ soeid: '7' }), record({})]);
   await open('/alarm');
   calls.slow = ['batch/confirm'];
@@ -104,7 +104,7 @@ test('of two confirmations in a row each failure shows and each success refreshe
   await settle(undefined, 2000);
   expect(toasts).toEqual(['告警不存在或无权确认']);
   expect(sent('batch/confirm')).toHaveLength(2);
-  expect(sent('alarm/page')).toHaveLength(2);
+  expect(sent('alarm/page')).toHaveLength(3);
 });
 
 test('a press confirms no alarm that has only just moved up to it', async () => {

@@ -10,7 +10,7 @@ import { invalidateAlarms } from './queries';
 
 /**
  * Confirmations of different subjects may run side by side, one of the same subject may not.
- * Each that was done, or may have been, refreshes the lists, and each failure shows.
+ * Each refreshes the lists, and each failure shows.
  */
 export function useConfirmation<Subject = void>(
   send: (subject: Subject) => Promise<unknown>,

@@ -205,7 +205,7 @@ describe('the record card', () => {
     expect(Alert.alert).toHaveBeenCalledTimes(1);
   });
 
-  it('keeps a new repair until it is saved, once, and deletes its photo at the third try', async () => {
+  it('keeps a new repair until it is saved, once, and deletes its photo at the third try, though without a reply', async () => {
     await openCard();
     await tap('检修情况');
     await tap('添加检修记录');
@@ -228,6 +228,7 @@ describe('the record card', () => {
     calls.lost = ['delRepairFiles'];
     await tap('确定');
     calls.lost = [];
+    await fail({ match: 'delRepairFiles', after: true, status: 504, times: 1 });
     await tap('确定');
     await tap('查看');
     expect(toasts.slice(2)).toEqual(['删除失败', '结果未知，请核对后再试', '暂无记录']);
