@@ -17,6 +17,7 @@ import { DEVICES, formOfSteps, isEditedAt, STATION, UNIT } from './model/formOf'
 import { ARCHIVED, numberOf, statusOf, stepAt, textOf } from './model/names';
 import type { TicketKind, TicketRecord, TicketTab } from './model/TicketKind';
 import { pageOf } from './pageOf';
+import { areRowsWritten } from './table/rowTurns';
 import { writeTicket } from './writeTicket';
 
 export interface TicketParams extends WorkflowParams {
@@ -133,10 +134,14 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
     noun: kind.kind,
     actions,
 
-    check(values, { intent }) {
-      if (!mustBeSaved(values) || intent !== 'send') return true;
-      Messager.warn(SAVE_FIRST);
-      return false;
+    async check(values, { intent }) {
+      const isSent = intent === 'send';
+      if (isSent && mustBeSaved(values)) {
+        Messager.warn(SAVE_FIRST);
+        return false;
+      }
+      const areWritten = await areRowsWritten(values.uuid ?? '');
+      return areWritten || !isSent || '有勾选未能保存，请核对后再发送';
     },
     write: (sent, { step, intent }) => writeTicket(kind, codeAt(step), intent === 'send' ? 'send' : 'save', sent),
     closesAfter: ({ intent }) => intent === 'send',

@@ -13,12 +13,14 @@ import { textOf } from '../model/names';
 import { isTicked, POSITION, type Column, type RowGroup } from '../model/RowTable';
 import type { TicketRecord } from '../model/TicketKind';
 import { Cell } from './Cell';
+import { withTicks, type TicksByRow } from './useTicks';
 
 /** What can't be done, or not by this user, has no handler. */
 interface LinesProps extends Pick<RowGroup, 'columns' | 'blank'> {
   /** Notes have their buttons, be they on or off. */
   hasButtons?: boolean;
   rows: readonly TicketRecord[];
+  ticks?: TicksByRow;
   onEdit?: (row: TicketRecord) => void;
   onRemove?: (row: TicketRecord, position: number) => void;
   onFlip?: (row: TicketRecord, field: string) => void;
@@ -45,8 +47,10 @@ function Arrow({ direction, onPress }: { direction?: 'up' | 'down'; onPress?: (d
 }
 
 /** A row is drawn again only when it has changed itself. */
-interface LineProps extends Omit<LinesProps, 'rows'> {
+interface LineProps extends Omit<LinesProps, 'rows' | 'ticks'> {
   row: TicketRecord;
+  /** Of its boxes, those that its user has pressed and that are still on their way, as they are to be. */
+  coming?: TicketRecord;
   at: number;
   isLast?: boolean;
 }
@@ -59,9 +63,9 @@ function useAct<Args extends unknown[]>(act?: (...args: Args) => void, isMeant?:
   return act && steady;
 }
 
-const flipOf = (row: TicketRecord, field: string) => `${row.uuid} ${field} ${isTicked(row, field)}`;
-
-function useActs({ columns, rows, onEdit, onRemove, onFlip, onMove }: LinesProps) {
+function useActs({ columns, rows, ticks, onEdit, onRemove, onFlip, onMove }: LinesProps) {
+  // What comes as its user has ticked it changes nothing for him.
+  const flipOf = (row: TicketRecord, field: string) => `${row.uuid} ${field} ${isTicked(withTicks(row, ticks), field)}`;
   const boxes = columns.flatMap(([, field, , looks]) => (looks === 'box' ? field : []));
   // The rows are read anew after each write, and may bring a colleague's ticks and steps.
   const isMeant = useMeantRows(rows.flatMap(row => [row.uuid, ...boxes.map(field => flipOf(row, field))]));
@@ -74,13 +78,15 @@ function useActs({ columns, rows, onEdit, onRemove, onFlip, onMove }: LinesProps
   };
 }
 
-const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRemove, onFlip, onMove }: LineProps) {
+const CellLine = memo(function CellLine({ columns, row, coming = {}, at, isLast, onEdit, onRemove, onFlip, onMove }: LineProps) {
   const styles = useThemedStyles(lineStyles, []);
   const cellOf = (column: Column) => {
     const [caption, field, share, looks] = column;
     const place = { style: sizeOf(share), label: caption || '已执行' };
-    if (looks === 'box')
-      return <Cell key={field} {...place} data={isTicked(row, field)} onValueChange={onFlip && (() => onFlip(row, field))} />;
+    if (looks === 'box') {
+      const box = { data: isTicked(row, field), isComing: field in coming };
+      return <Cell key={field} {...place} {...box} onValueChange={onFlip && (() => onFlip(row, field))} />;
+    }
     if (looks !== 'arrows') return <Cell key={field} {...place} data={textIn(row, at, column)} />;
     return (
       <Cell key={looks} style={[styles.line, place.style]}>
@@ -103,7 +109,7 @@ const CellLine = memo(function CellLine({ columns, row, at, isLast, onEdit, onRe
 
 /** Rows as cells under their captions: a tap edits one, a long press deletes it. */
 export function CellLines(props: LinesProps) {
-  const { columns, rows } = props;
+  const { columns, rows, ticks } = props;
   const styles = useThemedStyles(lineStyles, []);
   const acts = useActs(props);
   return (
@@ -114,7 +120,14 @@ export function CellLines(props: LinesProps) {
         ))}
       </View>
       <Portions rows={rows}>
-        {(row, at) => <CellLine key={row.uuid || at} {...{ columns, row, at, ...acts }} isLast={at === rows.length - 1} />}
+        {(row, at) => (
+          <CellLine
+            key={row.uuid || at}
+            {...{ columns, row, at, ...acts }}
+            coming={ticks?.get(row.uuid)?.boxes}
+            isLast={at === rows.length - 1}
+          />
+        )}
       </Portions>
     </View>
   );

@@ -18,6 +18,7 @@ import { CellLines, GridLines, NoteLines } from './Lines';
 import { RowDialog } from './RowDialog';
 import { useRows } from './useRows';
 import { useRowWrites } from './useRowWrites';
+import { useTicks } from './useTicks';
 
 interface ServerTableProps {
   kind: TicketKind;
@@ -37,6 +38,7 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
   const held = useRows(kind, table, ticket);
   const { isThere, isLoading, error, rowsIn, reload } = held;
   const writes = useRowWrites(kind, table, ticket, held);
+  const ticks = useTicks(kind, table, ticket, held);
   const [edited, setEdited] = useState<{ group: RowGroup; before: readonly TicketRecord[]; row: TicketRecord; isBatch?: boolean }>();
   useResumeEffect(() => {
     if (editor) void reload();
@@ -76,11 +78,12 @@ export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) 
           columns={group.columns}
           blank={group.blank}
           rows={shownIn(group)}
+          ticks={ticks.underWay}
           hasButtons={canEdit}
           {...(enabled && {
             onEdit: canEdit ? row => open(group, row) : undefined,
             onRemove: table.remove && ((row, position) => void writes.remove(group, row, position)),
-            onFlip: table.tick && ((row, field) => writes.flip(group, row, field)),
+            onFlip: table.tick && ((row, field) => ticks.flip(group, row, field)),
             onMove: (row, direction) => writes.move(group, row, direction),
           })}
         />
