@@ -197,7 +197,15 @@ const lineStyles = styleFactory(theme => ({
   table: { borderTopWidth: theme.border_width_sm, borderStartWidth: theme.border_width_sm, borderColor: theme.border_color_base },
   line: { flexDirection: 'row' },
   arrow: { flex: 1, alignItems: 'center' },
-  note: { flexDirection: 'row', alignItems: 'center', paddingVertical: theme.v_spacing_xs },
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginBottom: theme.v_spacing_xs,
+    paddingVertical: theme.v_spacing_xs,
+    paddingStart: theme.h_spacing_sm,
+    borderWidth: theme.border_width_sm,
+    borderColor: theme.border_color_base,
+  },
   noteText: { flex: 1, fontSize: theme.font_size_base, color: theme.color_text_base },
   blank: { color: theme.color_text_placeholder },
 }));
