@@ -336,6 +336,20 @@ it('what was typed into one exception is offered there, and at no other', async 
   expect([await offers(0), await offers(1), await offers(0)]).toEqual([0, 0, 1]);
 });
 
+it('what was typed into an exception gives way to what a colleague has written there since', async () => {
+  const newest = [...findings().values()].sort((one, other) => other.time - one.time)[0]!;
+  await open(EquipmentExceptions);
+  await tap(/号.+设备异常/);
+  await type('发现人员：', '李娜');
+  screen.unmount();
+  findings().set(newest.uuid, { ...newest, finder: '王磊' });
+  jest.mocked(Alert.alert).mockImplementation((_title, _message, buttons) => buttons?.[0]?.onPress?.());
+  await open(EquipmentExceptions);
+  await tap(/号.+设备异常/);
+  expect(screen.getByLabelText('发现人员：')).toHaveDisplayValue('王磊');
+  expect(jest.mocked(Alert.alert).mock.lastCall?.[1]).toContain('李娜（现为“王磊”）');
+});
+
 describe('the daily output', () => {
   const today = () => outputsOf(productsOf(factory())[0]!, periodAt('day'))[0]!;
 
