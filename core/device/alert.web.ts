@@ -61,12 +61,9 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
     event.stopPropagation(); // or the layer beneath would close as well
     dismiss();
   };
-  const hold = () => {
-    dismiss();
-    return true;
-  };
   // The dialog belongs to its screen, and must not stay over the one before. An answer would still reach a screen that is just leaving.
-  const stopHearing = onBrowserBack(hold, () => close(() => void setTimeout(() => options.onDismiss?.(), TO_LEAVE)));
+  const onLeft = () => close(() => void setTimeout(() => options.onDismiss?.(), TO_LEAVE));
+  const stopHearing = onBrowserBack({ onBack: dismiss, onLeft });
   options.signal?.addEventListener('abort', () => close());
   document.body.append(dialog);
   dialog.showModal();

@@ -1,8 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 
 interface Waiting {
-  onBack: () => boolean;
-  onLeft?: () => void;
+  /** What a press does in place of leaving the page. */
+  onBack: () => unknown;
+  /** Whether this press is taken, as each is unless given. */
+  takes?: () => boolean;
+  /** Hears of a press that could not be held. */
+  onLeft?: () => unknown;
 }
 
 /** Whoever waits for the browser's own back button, the newest last. */
@@ -11,31 +15,31 @@ const waiting = new Set<Waiting>();
 function hear(event: NavigateEvent) {
   const isBack = event.navigationType === 'traverse' && event.destination.index < (navigation.currentEntry?.index ?? 0);
   if (!isBack || !event.userInitiated || event.defaultPrevented) return;
-  if (!event.cancelable) waiting.forEach(({ onLeft }) => onLeft?.());
-  else if ([...waiting].findLast(({ onBack }) => onBack())) event.preventDefault();
+  if (!event.cancelable) return waiting.forEach(({ onLeft }) => onLeft?.());
+  const taker = [...waiting].findLast(({ takes }) => !takes || takes());
+  if (!taker) return;
+  event.preventDefault();
+  // Until this is through, the browser counts its own step as taken, and one of the router's would lead two pages back.
+  setTimeout(taker.onBack);
 }
 
 /**
- * Gives the browser's own back button to `onBack`, until the returned function is called; true keeps the page. The router
- * follows that button without asking any screen. A browser lets a page hold it once for each time that it was touched, and an old
- * one never: `onLeft` hears of a press that could not be held.
+ * Gives the browser's own back button to `onBack`, until the returned function is called. The router follows that button without
+ * asking any screen. A browser lets a page hold it once for each time that it was touched, and an old one never.
  */
-export function onBrowserBack(onBack: () => boolean, onLeft?: () => void) {
+export function onBrowserBack(given: Waiting) {
   if (typeof navigation === 'undefined') return () => {};
   // Again and again the same listener, which counts once.
   navigation.addEventListener('navigate', hear);
-  const own = { onBack, onLeft };
+  const own = { ...given };
   waiting.add(own);
   return () => void waiting.delete(own);
 }
 
 /** The same for a component, while `active`. */
 export function useBrowserBack(active: boolean, onBack: () => void) {
-  const hold = useEffectEvent(() => {
-    onBack();
-    return true;
-  });
-  useEffect(() => (active ? onBrowserBack(() => hold()) : undefined), [active]);
+  const press = useEffectEvent(onBack);
+  useEffect(() => (active ? onBrowserBack({ onBack: () => press() }) : undefined), [active]);
 }
 
 /** Does what that button does, if it leads to another page of the app. */
