@@ -228,6 +228,7 @@ export function createForm<Values extends object = FieldValues>(options: FormOpt
       return isPending ? follow(outcome as PromiseLike<unknown>, own) : undefined;
     },
     seen: faults.seen,
+    seenBeside: new Set(),
     setMessages(messages) {
       faults.say(messages);
       announce();
