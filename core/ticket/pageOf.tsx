@@ -1,10 +1,13 @@
 import { createContext, use, useMemo, type ComponentType } from 'react';
 
 import { FormRows, type OwnFieldProps, type Row } from '~/core/fields/FormRows';
+import { useSeenBeside } from '~/core/form/useSeenBeside';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
+import { requestKeyOf } from '~/core/query/useRequest';
 import { TO_THE_MINUTE, TO_THE_SECOND } from '~/core/workflow/defaults';
 import type { PageProps } from '~/core/workflow/WorkflowKind';
 
+import { rowsOf } from './endpoints';
 import { FieldStaticDataPicker, FieldStepResult } from './fields/FieldStaticDataPicker';
 import { FieldLongLabelText, FieldLongLabelTextEdit, LabelText } from './fields/LongLabel';
 import { FieldFreeEditUser, FieldInputAndPicker } from './fields/names';
@@ -15,6 +18,7 @@ import { TaskAssets } from './fields/TaskAssets';
 import { nodeOf, pairOf, stemOf } from './model/formOf';
 import { keyOf, textOf } from './model/names';
 import type { FieldRow, TicketRow } from './model/rows';
+import type { RowTable } from './model/RowTable';
 import type { TicketKind, TicketRecord } from './model/TicketKind';
 import { ServerTable } from './table/ServerTable';
 import { FieldFactoryPicker } from './units/FactoryPickerByDictCode';
@@ -84,6 +88,12 @@ function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[]):
   }
 }
 
+/** What a table says. Its ticks are no news: whoever sends a ticket may have others tick along with him. */
+const textsIn = ({ groups }: RowTable, rows: readonly TicketRecord[]) =>
+  groups.map(({ holds = Boolean, columns }) =>
+    rows.filter(holds).map(row => columns.map(([, field, , looks]) => looks !== 'box' && textOf(row[field]))),
+  );
+
 /** A row that is bound to no field. */
 const block = (Field: ComponentType<OwnFieldProps>): Row<TicketRecord> => ({ control: 'own', name: '', Field });
 
@@ -99,6 +109,7 @@ function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[
   if (row.type !== 'table') return block(() => (row.type === 'caption' ? <LabelText label={row.label} /> : <LabelText text={row.label} />));
   return block(function Table({ disabled }) {
     const { ticket, mayAct } = use(TicketContext);
+    useSeenBeside([...requestKeyOf(rowsOf(kind, row.table)), { ticket }], (rows: TicketRecord[]) => textsIn(row.table, rows));
     return <ServerTable kind={kind} table={row.table} ticket={ticket} enabled={mayAct && !disabled && ticket !== ''} />;
   });
 }
