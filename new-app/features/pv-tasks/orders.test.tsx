@@ -447,6 +447,28 @@ describe('a patrol', () => {
     expect(pvPatrols.get(uuid, demo).record.devErrors).toMatchObject([{ code, remark: '玻璃碎裂' }]);
   });
 
+  it('lays nothing that was typed earlier over what a colleague has found since', async () => {
+    const filed = rejected();
+    const { uuid, devErrors = [] } = filed.record;
+    const at = devErrors.findIndex(({ itemStatus }) => itemStatus === '1');
+    const openItem = async () => {
+      await open(`pv-patrol/${uuid}`);
+      await press('处理');
+      const items = screen.getAllByRole('button', { name: '巡视' });
+      await settle(() => fireEvent.press(items[patrolItemCodes.indexOf(devErrors[at]!.code!)]!), 500);
+    };
+    await openItem();
+    await type('记录', '玻璃碎裂');
+    screen.unmount();
+    pvPatrols.amend(filed, { devErrors: devErrors.with(at, { ...devErrors[at]!, remark: '背板灼伤' }) });
+    queryClient.clear();
+    const alert = jest.spyOn(Alert, 'alert').mockImplementation((_, __, [goOn] = []) => goOn?.onPress?.());
+    await openItem();
+    expect(screen.getByDisplayValue('背板灼伤')).toBeTruthy();
+    expect(alert.mock.lastCall?.[1]).toContain('玻璃碎裂（现为“背板灼伤”）');
+    alert.mockRestore();
+  });
+
   it('is sent only with all items of the catalogue, whose codes go back as they came', async () => {
     const filed = rejected();
     const { uuid, devErrors = [] } = filed.record;

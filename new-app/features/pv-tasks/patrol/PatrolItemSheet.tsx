@@ -69,7 +69,7 @@ export function PatrolItemSheet({ orderId, entry, pictureRequired, onConfirm }: 
     validate: values => check(values, pictureRequired),
     // Closing the sheet keeps for the item's next opening what was not confirmed.
     asksToLeave: false,
-    keeps: { record: `${orderId} ${entry.code}` },
+    keeps: { record: `${orderId} ${entry.code}`, isNew: false },
     onSubmit(values, self) {
       onConfirm(values);
       self.letGo();
