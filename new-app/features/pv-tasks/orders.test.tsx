@@ -257,17 +257,28 @@ describe('a step', () => {
     expect([sent('flaw/save'), toasts]).toEqual([[expect.anything()], []]);
   });
 
-  it('that somebody else has sent on is refused with the reason, and is off once a reload shows it', async () => {
-    const { record } = waiting(pvDefects, 'QXXQ', ({ xqjg }) => xqjg);
-    await open(`pv-flaw/${record.uuid}/handle`);
-    await type('处理情况', '已更换');
-    pvDefects.send(record, demo);
-    await press('确认');
-    screen.getByText('该缺陷工单已不在此环节，请重新打开');
-    screen.getByDisplayValue('已更换');
-    await reload();
-    expect(button('确认')).toBeDisabled();
-  });
+  const sendOn = <Fields extends object>(flow: Flow<Fields>, status: string, fits?: (record: Fields) => unknown) => {
+    const { record } = waiting(flow, status, fits);
+    return { uuid: record.uuid, send: () => flow.send(record, demo) };
+  };
+  it.each([
+    ['pv-flaw', '处理情况', '确认', () => sendOn(pvDefects, 'QXXQ', ({ xqjg }) => xqjg)],
+    ['pv-repair', '抢修记录', '暂存', () => sendOn(pvRepairs, 'gzqx')],
+    ['clean', '清洗记录', '暂存', () => sendOn(cleanings, '10')],
+  ])(
+    'that somebody else has sent on is refused with the reason, keeps what was typed, and is off once a reload shows it: %s',
+    async (family, label, name, find) => {
+      const { uuid, send } = find();
+      await open(`${family}/${uuid}/handle`);
+      await type(label, '已更换');
+      send();
+      await press(name);
+      screen.getByText(/已不在此环节，请重新打开/);
+      screen.getByDisplayValue('已更换');
+      await reload();
+      expect(button(name)).toBeDisabled();
+    },
+  );
 
   it('whose order failed to load offers to try again, and no button', async () => {
     await open(`pv-patrol/${waiting(pvPatrols, '2').record.uuid}/verify`, ['getTaskErrorItems']);

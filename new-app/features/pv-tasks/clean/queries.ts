@@ -18,17 +18,13 @@ export const queryCleanTaskStatusSummary = (psrId?: string) => queryOf(getCleanT
 
 export const infiniteQueryCleanTasks = (filter: CleanTaskFilter) => pagesOf(getCleanTasks, filter);
 
+export async function loadCleanTask(uuid: string, signal?: AbortSignal): Promise<CleanTaskDetail> {
+  const [items, { status }] = await Promise.all([call(getCleanTaskItems, uuid, { signal }), call(getCleanTaskBaseInfo, uuid, { signal })]);
+  return { values: parseValues(items), status };
+}
+
 export const queryCleanTaskDetail = (uuid: string) =>
-  queryOptions({
-    queryKey: keyOf(getCleanTaskItems, uuid),
-    async queryFn({ signal }): Promise<CleanTaskDetail> {
-      const [items, { status }] = await Promise.all([
-        call(getCleanTaskItems, uuid, { signal }),
-        call(getCleanTaskBaseInfo, uuid, { signal }),
-      ]);
-      return { values: parseValues(items), status };
-    },
-  });
+  queryOptions({ queryKey: keyOf(getCleanTaskItems, uuid), queryFn: ({ signal }) => loadCleanTask(uuid, signal) });
 
 export const queryCleanTaskEffect = (uuid: string) => queryOf(getCleanTaskEffectData, uuid);
 

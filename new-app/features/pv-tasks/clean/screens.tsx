@@ -13,7 +13,7 @@ import { saveTexts, sendTexts } from '../order/writeTexts';
 import { isAmong } from '../people';
 import { EffectView } from './EffectView';
 import { postHandleCleanTask, postVerifyCleanTask, saveCleanTask } from './endpoints';
-import { invalidQueryOnCleanTaskMutate, queryCleanTaskDetail } from './queries';
+import { invalidQueryOnCleanTaskMutate, loadCleanTask, queryCleanTaskDetail } from './queries';
 import { CleanTaskStatus, type CleanTaskValues } from './record';
 import {
   CleanTaskVerifyResult,
@@ -68,7 +68,7 @@ const { Layout, useOrder } = createOrderStack<CleanTaskValues>({
   steps: [handling, verifying],
   useMayAct: ({ step, record, me }) => isAmong(me.userNo, step === handling ? record?.cleaner : record?.acceptor),
   invalidate: uuid => invalidQueryOnCleanTaskMutate(queryClient, uuid),
-  reread: uuid => queryClient.fetchQuery(queryCleanTaskDetail(uuid)),
+  reread: loadCleanTask,
   numberOf: ({ no }) => no,
 });
 
