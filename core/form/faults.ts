@@ -70,7 +70,12 @@ export function createFaults(valuesNow: () => FieldValues, validate: () => Messa
         shown = undefined;
       };
     },
-    labelOf: (path: string) => [...rows].find(row => row.label && row.path === path)?.label,
+    /** What the row of a value is called. It may show but a part of that, or hold more. */
+    nameOf(path: string) {
+      const named = [...rows].filter(row => row.label);
+      const row = named.find(one => `${path}.`.startsWith(`${one.path}.`)) ?? named.find(one => one.path.startsWith(`${path}.`));
+      return row && { label: row.label?.replace(/：$/, ''), part: row.path.slice(path.length + 1) || undefined };
+    },
     reveal() {
       const errors = find();
       [...rows].find(({ path }) => get(errors, path))?.reveal?.();

@@ -1,4 +1,4 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, omit } from 'es-toolkit';
 
 import { onAppState } from '~/core/device/appState';
 import { currentLogin } from '~/core/login/loginToken';
@@ -14,7 +14,7 @@ const KEPT_EVERY = 2000;
 const isLasting = (value: unknown) => !JSON.stringify(value)?.includes('"blob:');
 
 /** The rows take their labels along when they go. */
-const withoutLabels = (edits: readonly Edit[]) => edits.map(({ label: _, ...edit }) => edit);
+const withoutLabels = (edits: readonly Edit[]) => edits.map(edit => omit(edit, ['label', 'part']));
 const isSame = (one: readonly Edit[], other: readonly Edit[]) => isEqual(withoutLabels(one), withoutLabels(other));
 
 interface Keeper {

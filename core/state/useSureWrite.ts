@@ -20,7 +20,7 @@ export function passRefusal(error: unknown) {
   throw error;
 }
 
-function createSureWrite() {
+export function createSureWrite() {
   /** The writes that may still be done. */
   const open = new Set<string | undefined>();
 

@@ -42,7 +42,7 @@ export function PlanTable() {
 
 function CellInput({ name, label }: { name: string; label: string }) {
   const styles = useThemedStyles(tableStyles, []);
-  const { input } = useFieldInput(name);
+  const { input } = useFieldInput(name, { fieldName: label });
   return (
     <TextInput
       aria-label={label}
