@@ -95,6 +95,25 @@ test('the summary follows the findings of a cabinet, and what is typed there sta
   expect(calls.sent.filter(line => /statTourTaskCurNum|pageList/.test(line))).toEqual([expect.stringContaining('statTourTaskCurNum')]);
 });
 
+test('the summary also has what a colleague has found since', async () => {
+  const itemOf = (name: string, found = {}) => ({ name, state: '正常', ...found });
+  const roomWith = (found?: object) => {
+    const subAssetList = [{ subassetName: '断路器', subassetStateList: [itemOf('储能', found), itemOf('接头')] }];
+    return [{ devName: '高压室', otherScreenList: [{ assetName: '进线柜', state: '正常', subAssetList }] }];
+  };
+  const uuid = file('distribution', '1', { reportList: roomWith(), ...confirmed });
+  await open('PatrolTask', { uuid });
+  await openTab('巡视记录');
+  patrols.distribution.save({ uuid, reportList: roomWith({ state: '异常', errDescribe: '未到位' }) }, findUser('demo')!);
+  await press('进线柜');
+  await press('接头');
+  await type('异常描述：', '发热');
+  await press('确定');
+  await press('完成');
+  await press('保存');
+  expect(stored('distribution', uuid)).toMatchObject({ reportList: [{ xsxjContent: '1未到位;\n2发热;' }] });
+});
+
 test('a distribution patrol, whose step never changes, counts as sent though the reply is lost', async () => {
   const uuid = file('distribution', '1', { reportList: [], ...confirmed });
   await open('PatrolTask', { uuid });

@@ -1,3 +1,5 @@
+import { difference } from 'es-toolkit';
+
 import type { Row } from '~/core/fields/FormRows';
 
 import { ABNORMAL, cabinetsOf, type Cabinet, type Report } from '../records';
@@ -18,3 +20,12 @@ export const summaryOf = (report: Report) =>
       ({ errDescribe, errHarm, errAdvice }, at) => `${at + 1}${[errDescribe ?? '', ...[errHarm, errAdvice].filter(Boolean)].join('\\')};`,
     )
     .join('\n');
+
+const linesOf = (text: string) => text.split('\n').map(line => line.replace(/^\d+/, ''));
+
+/** A summary that was made of the findings takes in those that a colleague has added since the report was loaded. */
+export function withAllFindings(report: Report, loaded: Report = {}, newest: Report = {}): Report {
+  const [summary, written] = [summaryOf(report), report.xsxjContent ?? ''];
+  const isMade = difference(linesOf(written), linesOf(summary)).length === 0;
+  return isMade && summaryOf(loaded) !== summaryOf(newest) ? { ...report, xsxjContent: summary } : report;
+}

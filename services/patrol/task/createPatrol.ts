@@ -5,9 +5,10 @@ import { formatDetail } from '~/core/workflow/pairs';
 import { requestOf } from '~/core/workflow/useRecord';
 import type { Tab, WorkflowKind, WorkflowParams } from '~/core/workflow/WorkflowKind';
 
+import { withAllFindings } from '../findings/summary';
 import type { PatrolLine } from '../lines';
 import { refreshTaskList } from '../list/loadPatrolList';
-import { TourTaskStatus, type PatrolTaskRecord } from '../records';
+import { TourTaskStatus, type PatrolTaskRecord, type Report } from '../records';
 import { loadPatrolCount, patrolShelves } from '../slice';
 import { refusalOf, rulesOf, validateDistributionTask } from './patrolRules';
 import { distributionPairs, heldAs, reviewedPairs, withMarks, withoutMarks, type PatrolValues } from './patrolValues';
@@ -77,8 +78,10 @@ export function createPatrol(line: PatrolLine) {
     actions: [saveChangesAction, sendAction],
 
     // The services answer without the task, so it stands as it was sent.
-    async write(values, { intent }) {
-      const task = await savePatrolTaskAssets(withoutMarks(values));
+    async write(values, { intent, shown, record }) {
+      const withAll = (report: Report, at: number) => withAllFindings(report, shown.reportList?.[at], record.reportList?.[at]);
+      const reportList = values.reportList?.map(withAll) ?? values.reportList;
+      const task = await savePatrolTaskAssets(withoutMarks({ ...values, reportList }));
       await call(intent === 'send' ? calls.send : calls.save, task);
       return task;
     },
