@@ -90,7 +90,7 @@ export function useTaps() {
 }
 
 /** Whoever presses so soon after a change has aimed at what was there before. */
-const isJustNow = (time: number) => Date.now() - time < DOUBLE_TAP_TIME;
+export const isJustNow = (time: number) => Date.now() - time < DOUBLE_TAP_TIME;
 
 /**
  * For a control whose act depends on what changes by itself: a poll, a colleague's work, a layer that closes. For a moment after

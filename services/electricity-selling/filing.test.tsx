@@ -147,7 +147,10 @@ describe('a record', () => {
     await tap('保存');
     expect([number(), contract.signing]).toEqual(['SF2', second]);
     const third = bringBy('SF3');
-    for (const _ of [1, 2]) await tap('保存并提交');
+    for (const _ of [1, 2]) {
+      await tap('保存并提交');
+      await settle(undefined, 700);
+    }
     expect([toasts, contract.signing]).toEqual([['保存成功', expect.stringContaining('该记录已更新，请核对后再发送'), '发送成功'], third]);
   });
 
