@@ -31,9 +31,8 @@ export function onBrowserBack(given: Waiting) {
   if (typeof navigation === 'undefined') return () => {};
   // Again and again the same listener, which counts once.
   navigation.addEventListener('navigate', hear);
-  const own = { ...given };
-  waiting.add(own);
-  return () => void waiting.delete(own);
+  waiting.add(given);
+  return () => void waiting.delete(given);
 }
 
 /** The same for a component, while `active`. */
