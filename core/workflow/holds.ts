@@ -83,9 +83,3 @@ export async function findInList<Row extends Stored>(readPage: (range: Range) =>
     for (const row of page) passed.add(row.uuid);
   }
 }
-
-/** The same, if it holds all by which a write has changed it. */
-export async function findHeld<Row extends Stored>(readPage: (range: Range) => Promise<readonly Row[]>, sent: Stored, before: Before) {
-  const held = await findInList(readPage, sent.uuid);
-  return holdsChanges(held, sent, before) ? held : undefined;
-}
