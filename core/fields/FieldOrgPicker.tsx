@@ -1,5 +1,3 @@
-import type { ReactNode } from 'react';
-
 import { kindList, kindOf, kinds } from '~/core/people/kinds';
 import { identityOf, type OrganizationNode } from '~/core/people/organizationKey';
 import { usePickOrganization, type OrganizationDescriptor, type PickOrganizationOptions } from '~/core/people/usePickOrganization';
@@ -15,7 +13,7 @@ export interface OrganizationFieldValue {
   type?: FieldType;
 }
 
-interface ValueOptions {
+export interface FieldOrgPickerMultipleProps extends PickerFieldProps {
   /** What may be picked. */
   type?: FieldType;
   multiple?: boolean;
@@ -23,11 +21,6 @@ interface ValueOptions {
   separator?: string;
   /** Called as the picker opens; it gives what the tree shall show. */
   onOpening?: () => Pick<PickOrganizationOptions, 'transform' | 'availableType'>;
-}
-
-export interface FieldOrgPickerMultipleProps extends PickerFieldProps, ValueOptions {
-  /** Draws the row's content around the box, which then shows no text. */
-  children?: (renderPicker: () => ReactNode) => ReactNode;
 }
 
 const toValue = (node: OrganizationNode): OrganizationFieldValue => ({
@@ -42,10 +35,10 @@ function toPicks({ id, name, type }: OrganizationFieldValue, multiple: boolean, 
   return kind && ids.flatMap((no, at) => (no ? { type: kind.letter, [kind.no]: no, [kind.name]: names[at] || no } : []));
 }
 
-/** Gives a function that opens the picker on what a field holds, and hands over what it shall hold then. */
-export function usePickFieldValue({ type, multiple = false, separator = ',', onOpening }: ValueOptions) {
+/** A row to pick people, departments or organisations in. */
+export function FieldOrgPickerMultiple({ type, multiple = false, separator = ',', onOpening, ...props }: FieldOrgPickerMultipleProps) {
   const pick = usePickOrganization();
-  return (value: OrganizationFieldValue | undefined, onChange: (value: OrganizationFieldValue) => void) =>
+  const open = (value: OrganizationFieldValue | undefined, onChange: (value: OrganizationFieldValue) => void) =>
     void pick({
       ...onOpening?.(),
       multiple,
@@ -58,12 +51,7 @@ export function usePickFieldValue({ type, multiple = false, separator = ',', onO
         onChange(multiple ? { id: all.map(({ id }) => id).join(','), name: joinNames(all, value, { separator }) } : first);
       },
     });
-}
-
-/** A row to pick people, departments or organisations in. */
-export function FieldOrgPickerMultiple({ type, multiple, separator, onOpening, ...props }: FieldOrgPickerMultipleProps) {
-  const pick = usePickFieldValue({ type, multiple, separator, onOpening });
-  return <PickerField<OrganizationFieldValue> {...props} textOf={value => (props.children ? '' : value?.name)} onOpen={pick} />;
+  return <PickerField<OrganizationFieldValue> {...props} textOf={value => value?.name} onOpen={open} />;
 }
 
 /** The same for one of them. */
