@@ -1,4 +1,5 @@
 import { expect, signIn, test } from './app';
+import { pause } from './doubleTap';
 import { ticketControlsOf } from './ticketControlsOf';
 
 test('a drafted switching ticket of the network gets another place, steps by batch, and goes to its review', async ({ page }) => {
@@ -18,6 +19,7 @@ test('a drafted switching ticket of the network gets another place, steps by bat
   await button('选择设备').click();
   await page.getByRole('treeitem').getByText('10kV湖东111线').click();
   await button('完成').click();
+  await pause(page);
   const [saved] = await Promise.all([page.waitForResponse(/saveInNp/), button('保存').click()]);
   const { task_no: number } = await saved.json();
   await expect(text('保存成功')).toBeVisible();

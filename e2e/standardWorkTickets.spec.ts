@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
+import { pause } from './doubleTap';
 import { ticketControlsOf } from './ticketControlsOf';
 
 /** Opens a list by its tile, and gives the number of its first ticket that waits for the demo user at a step. */
@@ -31,6 +32,7 @@ test('a PV ticket is permitted with a measure ticked, and gets its crew at the f
   await page.getByRole('treeitem', { name: '陈志远' }).click();
   await button('完成').click();
   await expect(input('工作班人员')).toHaveValue('陈志远');
+  await pause(page);
   await button('保存').click();
   await expect(text('保存成功')).toBeVisible();
 });
