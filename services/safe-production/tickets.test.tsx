@@ -325,6 +325,7 @@ test('a row that was stored late is saved once more as its user has typed it bac
 
 test.each([
   ['a colleague', ['该记录已更新，请核对后再发送', '发送成功']],
+  ['a colleague, and whose first reading is lost,', ['服务器开小差了', '该记录已更新，请核对后再发送', '发送成功']],
   ['its user', ['发送成功']],
 ])('a send of a ticket to which %s has added a note tells: %j', async (author, told) => {
   const { uuid } = mine('stationFirst', 'qf', { qf_result: '1', tjjsr_id: 'demo', tjjsr_name: '陈志远' });
@@ -335,6 +336,7 @@ test.each([
     await type('工作地点保留带电部分或注意事项', '母线带电');
     await press('确定');
   } else saveRow(workTickets.stationFirst, issuerNotes, uuid, { zysx: '母线带电' }, demo);
+  if (told.length > 2) await fail({ match: 'initAqsc', drop: true, times: 1 });
   for (const _press of told) await press('发送');
   expect(toasts).toEqual(told);
 });
