@@ -13,7 +13,7 @@ import { FieldInputAndPicker } from './names';
 import { FieldSafeProductionOrgPickerMultipleAndInput } from './people';
 import { followPick } from './usePickNames';
 
-test('a crew stays as it was typed when somebody is picked, and as it was when nobody is', async () => {
+test('a crew stays as it was typed when somebody is picked, and as it was when nobody is; whoever was deleted is ticked no more', async () => {
   const names = '陈志远,外协电工,已离职';
   const crew = { names, crew: { id: 'demo,KV9999', name: names } };
   const form = createForm({ initialValues: crew });
@@ -34,7 +34,7 @@ test('a crew stays as it was typed when somebody is picked, and as it was when n
   await press('安全监察部');
   await press(added!.userName);
   await press('完成');
-  expect(form.getState().values).toMatchObject({ names: `老赵,${added!.userName}`, crew: { id: `demo,KV9999,${added!.userNo}` } });
+  expect(form.getState().values).toMatchObject({ names: `老赵,${added!.userName}`, crew: { id: `KV9999,${added!.userNo}` } });
 
   await type('工作班人员', '');
   await open();

@@ -28,7 +28,7 @@ export function followPick(text: string, before: readonly Person[], after: reado
   return names;
 }
 
-/** Lets people be picked into a text of names that users type in, too. For an empty text nobody is ticked. */
+/** Lets people be picked into a text of names that users type in, too. Whoever has been deleted from it is ticked no more. */
 export function usePickNames({ separator, onOpening }: Pick<FieldOrgPickerMultipleProps, 'separator' | 'onOpening'> = {}) {
   const pick = usePickOrganization();
   const { getState } = useAppStore();
@@ -37,7 +37,9 @@ export function usePickNames({ separator, onOpening }: Pick<FieldOrgPickerMultip
     return node ? identityOf(node) : { id: userNo, name: userNo };
   };
   return ({ id, name: text }: OrganizationFieldValue, onChange: (value: OrganizationFieldValue) => void) => {
-    const ticked = text.trim() ? String(id).split(',').filter(Boolean) : [];
+    // Under which name somebody stands who can't be loaded, nobody knows.
+    const isNamed = (userNo: string) => !OrganizationSelector.user(getState(), userNo) || placeOf(personOf(userNo)).test(text);
+    const ticked = text.trim() ? String(id).split(',').filter(Boolean).filter(isNamed) : [];
     void pick({
       ...onOpening?.(),
       pickable: 'U',
