@@ -36,6 +36,10 @@ const tabs: Tab<TicketRecord>[] = [
   { key: 'flow', title: '流程查看', content: PowerStartStopFlowList },
 ];
 
+const peopleWithPhones = Object.values(stepRows).flatMap(rows =>
+  rows.flatMap(({ name, phone }) => (phone ? [[`${name}Id`, `${name}Name`, phone]] : [])),
+);
+
 /** Both buttons ask the same. */
 const asking: Partial<FormAction> = {
   checkPristine: 'none',
@@ -71,6 +75,7 @@ export const PowerStartStopDetail = createWorkflow<TicketRecord, Params>({
   stepOf,
   defaults: stepDefaults,
   validate: validateStep,
+  together: peopleWithPhones,
 
   tabs,
   tabView: { scrollEnabled: true },

@@ -248,6 +248,22 @@ describe('the order of a PV station', () => {
     expect([valueOf('地址'), valueOf('故障现象')]).toEqual(['', '逆变器停机']);
   });
 
+  test('keeps a corrected phone with the station to which it belongs, though a colleague has picked another one', async () => {
+    const station = {
+      factoryId: '11000170',
+      factoryName: '恒润食品光伏电站',
+      address: '星湖街1号',
+      contactName: '王刚',
+      telephone: '62880001',
+    };
+    const filed = pvRepairs.add({ ...station, ...people }, { author: 'demo', status: 'gzsl' });
+    await open('DNRepairDetail', { uuid: filed.record.uuid });
+    await type('联系电话', '62880002');
+    pvRepairs.amend(filed, { factoryId: '11000370', factoryName: '东吴新材料光伏电站', contactName: '许斌', telephone: '62990001' });
+    await press('保存');
+    expect(pvRepairs.get(filed.record.uuid, demo).record).toMatchObject({ ...station, telephone: '62880002' });
+  });
+
   test('an attachment leaves only when the server has let it go', async () => {
     const attachmentList = [{ uuid: 'a1', attachUrl: 'https://files.example/a.jpg', fileName: 'a.jpg', createTime: '' }];
     const { uuid } = pvRepairs.add({ ...unit, ...people, attachmentList }, { author: 'demo', status: 'gzqx' }).record;

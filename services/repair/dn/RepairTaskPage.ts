@@ -49,6 +49,10 @@ export const RepairTaskPage = createWorkflow<DNRepair, DNRepairParams>({
 
   toValues: (record, { params: { defaultValues } }) => (record.uuid ? { ...defaultValues, ...record } : { ...record, ...defaultValues }),
   rules,
+  together: [
+    ['factoryId', 'factoryName', 'address', 'contactName', 'telephone'],
+    ['fzrId', 'fzrName', 'fzrPhone'],
+  ],
 
   tabs,
   followsAfter: 0,
