@@ -160,6 +160,17 @@ test.each([
   expect([toasts, stored('safeProduction', uuid).status]).toEqual([told, '3']);
 });
 
+test('whoever has reached fewer points of a route takes no colleague back', async () => {
+  const uuid = file('standard', '1', { ...confirmed, xslxlist });
+  await open('SafeProductionStandardPatrol', { id: uuid });
+  await openTab('巡视线路');
+  await press('设备名称：主变');
+  await press('完成');
+  patrols.standard.save({ uuid, curXslxIndex: 2 }, findUser('demo')!);
+  await press('保存');
+  expect([toasts, stored('standard', uuid).curXslxIndex]).toEqual([['保存成功'], 2]);
+});
+
 test('what is entered in a task from the list survives its late load', async () => {
   const uuid = file('standard', '1', { ...confirmed, xslxlist });
   await open('SafeProductionStandardPatrolList');

@@ -9,6 +9,7 @@ import { withAllFindings } from '../findings/summary';
 import type { PatrolLine } from '../lines';
 import { refreshTaskList } from '../list/loadPatrolList';
 import { TourTaskStatus, type PatrolTaskRecord, type Report } from '../records';
+import { progressOf } from '../route/reachPoint';
 import { loadPatrolCount, patrolShelves } from '../slice';
 import { refusalOf, rulesOf, validateDistributionTask } from './patrolRules';
 import { distributionPairs, heldAs, reviewedPairs, withMarks, withoutMarks, type PatrolValues } from './patrolValues';
@@ -81,7 +82,9 @@ export function createPatrol(line: PatrolLine) {
     async write(values, { intent, shown, record }) {
       const withAll = (report: Report, at: number) => withAllFindings(report, shown.reportList?.[at], record.reportList?.[at]);
       const reportList = values.reportList?.map(withAll) ?? values.reportList;
-      const task = await savePatrolTaskAssets(withoutMarks({ ...values, reportList }));
+      // Whoever has gone less far along the route takes no colleague back.
+      const curXslxIndex = progressOf(record) > progressOf(values) ? record.curXslxIndex : values.curXslxIndex;
+      const task = await savePatrolTaskAssets(withoutMarks({ ...values, reportList, curXslxIndex }));
       await call(intent === 'send' ? calls.send : calls.save, task);
       return task;
     },

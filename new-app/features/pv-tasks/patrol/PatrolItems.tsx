@@ -22,13 +22,11 @@ import { OrderRows } from '../rows/OrderRows';
 import { Catalogue, ItemStatus } from './Catalogue';
 import { PatrolItemSheet } from './PatrolItemSheet';
 import { queryPVPatrolTaskEntries } from './queries';
-import { findingKey, type CatalogueItem, type PVPatrolTaskErrorEntry, type PVPatrolTaskValues } from './record';
+import { findingOf, pathOfFinding, type CatalogueItem, type PVPatrolTaskErrorEntry, type PVPatrolTaskValues } from './record';
 import { contentSection } from './sections';
 import { UnsavedGuard } from './UnsavedGuard';
 
 type Order = OpenOrder<PVPatrolTaskValues>;
-
-const findingOf = ({ errorDevMap }: PVPatrolTaskValues, code: string) => errorDevMap?.[findingKey(code)];
 
 /**
  * Whether every item of the catalogue has been recorded, drawn or not. A toast tells why not. Who has left the screen meanwhile goes no
@@ -41,7 +39,7 @@ export function usePatrolCheck({ form }: Order) {
       const groups = await queryClient.ensureQueryData(queryPVPatrolTaskEntries());
       if (!isFocused()) return false;
       const { values } = form.getState();
-      if (groups.every(({ children }) => children.every(({ code }) => findingOf(values, code)?.itemStatus))) return true;
+      if (groups.every(({ children }) => children.every(({ code }) => findingOf(values.errorDevMap, code)?.itemStatus))) return true;
       notifyError('请确认所有巡视项');
     } catch (error) {
       if (isFocused()) notifyError(error);
@@ -59,7 +57,7 @@ interface PatrolItemProps {
 }
 
 function PatrolItem({ item, isChecked, disabled, onEdit }: PatrolItemProps) {
-  const status = useFormValue(values => findingOf(values, item.code)?.itemStatus);
+  const status = useFormValue(values => findingOf(values.errorDevMap, item.code)?.itemStatus);
   return (
     <>
       <View className="flex-row items-center gap-2">
@@ -79,8 +77,9 @@ export function PatrolItems({ order, isAtStep }: { order: Order; isAtStep: boole
   const { form, record, error } = order;
   const photoRule = useQuery(queryPVImageVerifyConfig()).data;
   const [edited, setEdited] = useState<{ entry: PVPatrolTaskErrorEntry; opening: number }>();
+  const findings = () => form.getState().values.errorDevMap;
   const edit = ({ code }: CatalogueItem) =>
-    setEdited(last => ({ entry: findingOf(form.getState().values, code) ?? { code }, opening: (last?.opening ?? 0) + 1 }));
+    setEdited(last => ({ entry: findingOf(findings(), code) ?? { code }, opening: (last?.opening ?? 0) + 1 }));
 
   const check = usePatrolCheck(order);
   const [isChecked, setIsChecked] = useState(false);
@@ -108,7 +107,7 @@ export function PatrolItems({ order, isAtStep }: { order: Order; isAtStep: boole
           orderId={order.uuid}
           entry={edited.entry}
           pictureRequired={photoRule === ImageVerifyType.ALL}
-          onConfirm={entry => form.change(`errorDevMap.${findingKey(entry.code)}`, entry)}
+          onConfirm={entry => form.change(pathOfFinding(findings(), entry), entry)}
         />
       )}
       <HeaderSheet button="工单详情">

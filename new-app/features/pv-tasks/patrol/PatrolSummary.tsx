@@ -16,7 +16,7 @@ import { Text } from '~/core/ui/Text';
 
 import { useLastingSheet } from '../order/useLastingSheet';
 import { Catalogue, ItemStatus } from './Catalogue';
-import { findingKey, type CatalogueItem, type Findings, type PVPatrolTaskErrorEntry } from './record';
+import { findingOf, type CatalogueItem, type Findings, type PVPatrolTaskErrorEntry } from './record';
 
 export const SUMMARY_HEIGHT = '85%';
 
@@ -54,7 +54,7 @@ export const PatrolSummary = ({ findings }: { findings?: Findings }) => (
         <Sheet.Title>巡视记录</Sheet.Title>
       </Sheet.Header>
     }
-    renderItem={item => <PatrolSummaryItem item={item} value={findings?.[findingKey(item.code)]} />}
+    renderItem={item => <PatrolSummaryItem item={item} value={findingOf(findings, item.code)} />}
   />
 );
 

@@ -41,7 +41,19 @@ export type Findings = Record<string, PVPatrolTaskErrorEntry | undefined>;
 export type PVPatrolTaskValues = Partial<PVPatrolTask> & { errorDevMap?: Findings };
 
 /** An item's key in `errorDevMap`. */
-export const findingKey = (code: string) => `_${escapeForPath(code)}`;
+const findingKey = (code: string) => `_${escapeForPath(code)}`;
+
+/**
+ * The key of what was found in order, which the service drops. It stands beside the findings and gives way to them: a colleague may find
+ * something there meanwhile.
+ */
+const passedKey = (code: string) => `passed_${escapeForPath(code)}`;
+
+export const findingOf = (findings: Findings | undefined, code: string) => findings?.[findingKey(code)] ?? findings?.[passedKey(code)];
+
+/** Where an entry is put. What its user has seen he may take back. */
+export const pathOfFinding = (findings: Findings | undefined, { code, itemStatus }: PVPatrolTaskErrorEntry) =>
+  `errorDevMap.${itemStatus === PVPatrolItemStatus.normal && !findings?.[findingKey(code)] ? passedKey(code) : findingKey(code)}`;
 
 export const parsePVPatrolTaskFormValues = (record: PVPatrolTask, items?: PVPatrolTaskErrorEntry[]): PVPatrolTaskValues => ({
   ...record,
@@ -57,5 +69,7 @@ export const savedFindings = ({ errorDevMap = {} }: PVPatrolTaskValues) =>
     ['code'],
   );
 
-export const formatPVPatrolTaskFormValues = ({ errorDevMap, ...record }: PVPatrolTaskValues) =>
-  errorDevMap ? { ...record, devErrors: Object.values(errorDevMap) } : record;
+export function formatPVPatrolTaskFormValues({ errorDevMap, ...record }: PVPatrolTaskValues) {
+  if (!errorDevMap) return record;
+  return { ...record, devErrors: Object.values(errorDevMap).filter(item => item && item === findingOf(errorDevMap, item.code)) };
+}
