@@ -340,6 +340,17 @@ describe('an acceptance', () => {
     expect(pvDefects.get(uuid, demo).record).toMatchObject({ ysqk: null, clqksm: '已重新紧固' });
   });
 
+  it('takes no opinion along that was written for the other button', async () => {
+    const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysqk: '' });
+    await open(`pv-flaw/${uuid}`);
+    await press('不通过');
+    await type('验收意见', '照片缺失');
+    await settle(() => router.back());
+    await press('通过');
+    await press('验收');
+    expect(pvDefects.get(uuid, demo).record).toMatchObject({ status: 'END', ysqk: null });
+  });
+
   it('of a defect goes back only with an opinion, which stays over a look at the order, and with a new time', async () => {
     const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysjr: '10', ysqk: '上次的意见', ysTime: '2023-01-01 08:00:00' });
     await open(`pv-flaw/${uuid}`);
@@ -490,6 +501,21 @@ describe('a patrol', () => {
     expect(screen.getByDisplayValue('背板灼伤')).toBeTruthy();
     expect(alert.mock.lastCall?.[1]).toContain('玻璃碎裂（现为“背板灼伤”）');
     alert.mockRestore();
+  });
+
+  it('keeps what a colleague has found at an item that its user has passed', async () => {
+    const filed = waiting(pvPatrols, '1', ({ qrrFj }) => !qrrFj);
+    const { uuid } = filed.record;
+    const found = { code: patrolItemCodes[0]!, itemStatus: '1', remark: '支架锈蚀', errorpicurls: ['https://stored/rust.jpg'] };
+    pvPatrols.amend(filed, { devErrors: [] });
+    await open(`pv-patrol/${uuid}`, ['imageVerify']);
+    await press('处理');
+    await settle(() => fireEvent.press(screen.getAllByRole('button', { name: '巡视' })[0]!), 500);
+    await press('确认');
+    pvPatrols.amend(filed, { devErrors: [found] });
+    await settle(() => router.back());
+    await press('保存');
+    expect([toasts, pvPatrols.get(uuid, demo).record.devErrors]).toEqual([['保存成功'], [expect.objectContaining(found)]]);
   });
 
   it('is sent only with all items of the catalogue, whose codes go back as they came', async () => {

@@ -6,12 +6,19 @@ import type { OpenOrder, Step } from './OrderKind';
 /** The field that a step needs and only its button writes. What the record holds there is of an earlier round. */
 export const neededBy = <Values extends object>({ opensBy, needs }: Step<Values>) => (typeof opensBy === 'object' ? opensBy.field : needs);
 
-/** Writes into the form what one of the detail's buttons stands for. A reload leaves these alone, and they leave alone what the user wrote. */
+/**
+ * Writes into the form what one of the detail's buttons stands for. A reload leaves these alone, and they leave alone what the user wrote,
+ * unless he wrote it for the other button: the reason of a rejection belongs to no pass.
+ */
 export function presetStep<Values extends object>({ form, me }: OpenOrder<Values>, { opensBy, presets }: Step<Values>, passes?: boolean) {
-  const result = typeof opensBy === 'object' && { [opensBy.field]: passes ? opensBy.codes.resolve : opensBy.codes.reject };
   const given: Record<string, unknown> = { ...presets?.(me, dayjs()) };
   const written = form.edits().map(({ at }) => at);
-  form.fill({ ...omit(given, written), ...result });
+  if (typeof opensBy !== 'object') return form.fill(omit(given, written));
+
+  const { field, codes } = opensBy;
+  const [result, other] = passes ? [codes.resolve, codes.reject] : [codes.reject, codes.resolve];
+  const isForOther = form.getState().values[field] === other;
+  return form.fill({ ...(isForOther ? given : omit(given, written)), [field]: result });
 }
 
 export const pathOf = ({ kind, uuid }: { kind: { path: string }; uuid: string }, screen?: string) =>
