@@ -547,21 +547,22 @@ describe('the settings for other kinds', () => {
   };
   const openSorted = () => openKind({ ...operationDemand, steps: { zj: { title: '终结', rows: [table(sorted)] } } });
 
-  test('a step that has just come into the place of another is not moved for it', async () => {
+  test('a step that has just come into the place of another is not moved for it, and one that is carried up moves on at once', async () => {
     const steps = [{ uuid: 'a' }, { uuid: 'b' }, { uuid: 'c' }];
     answerWith('initAqscCzpDetail', () => finishing);
     answerWith('CzbzData', () => ({ results: steps }));
     answerWith('/move', () => {
-      steps.unshift({ uuid: 'new' });
+      steps.unshift({ uuid: `new ${steps.length}` });
       return { code: 200 };
     });
     await openSorted();
     const moveUp = (at: number, time?: number) => settle(() => fireEvent.press(screen.getAllByLabelText('上移')[at]!), time);
     await moveUp(0);
-    await moveUp(1, 700);
+    await moveUp(0, 700);
     expect(formsTo('/move').map(({ uuid }) => uuid)).toEqual(['b']);
+    await moveUp(0);
     await moveUp(1);
-    expect(formsTo('/move').map(({ uuid }) => uuid)).toEqual(['b', 'b']);
+    expect(formsTo('/move').map(({ uuid }) => uuid)).toEqual(['b', 'a', 'a']);
   });
 
   test('rows are moved, and added by the batch', async () => {

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useRef } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
 import { useMeantRows } from '~/core/device/secondTap';
@@ -70,11 +70,17 @@ function useActs({ columns, rows, ticks, onEdit, onRemove, onFlip, onMove }: Lin
   // The rows are read anew after each write, and may bring a colleague's ticks and steps.
   const isMeant = useMeantRows(rows.flatMap(row => [row.uuid, ...boxes.map(field => flipOf(row, field))]));
   const isRowMeant = ({ uuid }: TicketRecord) => isMeant(uuid);
+  /** Whoever carries a row on meets it in its new place. */
+  const carried = useRef<TicketRecord['uuid']>(undefined);
+  function carry(row: TicketRecord, direction: 'up' | 'down') {
+    carried.current = row.uuid;
+    onMove?.(row, direction);
+  }
   return {
     onEdit: useAct(onEdit),
     onRemove: useAct(onRemove, isRowMeant),
     onFlip: useAct(onFlip, (row, field) => isMeant(flipOf(row, field))),
-    onMove: useAct(onMove, isRowMeant),
+    onMove: useAct(onMove && carry, row => row.uuid === carried.current || isRowMeant(row)),
   };
 }
 
@@ -185,7 +191,9 @@ const NoteLine = memo(function NoteLine({ columns: [column], blank, row, at, has
 /** Rows as the text of their first column, each with its buttons. */
 export function NoteLines(props: LinesProps) {
   const { columns, blank, rows, hasButtons } = props;
-  const { onEdit, onRemove } = useActs(props);
+  const { onEdit } = useActs(props);
+  // The question before it names the note.
+  const onRemove = useAct(props.onRemove);
   return (
     <Portions rows={rows}>
       {(row, at) => <NoteLine key={row.uuid || at} {...{ columns, blank, row, at, hasButtons, onEdit, onRemove }} />}
