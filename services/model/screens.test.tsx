@@ -238,6 +238,19 @@ test('a level is read again when something may have been made in it without a re
   expect(level).toContain(String(ROOM));
 });
 
+test('a device that has got another name shows it in its level', async () => {
+  await open('ModelNode');
+  await press('恒润食品配电房');
+  const room = { className: 'SwitchRoom', entityId: ROOM, editable: true };
+  await settle(() => router.push({ pathname: '/ModelEntity', params: normalizeParams(room) }));
+  await press('编辑');
+  await type('设备名称', '甲室');
+  await press('保存');
+  await settle(() => router.back(), 700);
+  expect(toasts).toEqual(['修改【甲室】成功']);
+  screen.getByText('甲室');
+});
+
 test('a form of unknown fields without extended panels shows, and its attachments tell their failures', async () => {
   const components = [
     { name: 'name', label: '名称', type: 'DynaUIModelSlider' },

@@ -22,10 +22,11 @@ import {
   type Level,
   type LoadAction,
 } from './state/actions';
-import { loadModelNodes } from './state/loadModelNodes';
+import { loadLevelOf, loadModelNodes } from './state/loadModelNodes';
 import {
   getEntityInitialKey,
   getEntityKey,
+  getEntityName,
   RootNodeKey,
   type Id,
   type StoredNode,
@@ -135,13 +136,20 @@ const modelReducer = createReducer(initialState, builder =>
     }),
 );
 
-/** Reads again what stands under the parent of a new entity, in every tree that is loaded. */
+/** Reads again the level of a new entity, or of one that has got another name, in every tree that is loaded. */
 function* modelSaga() {
   yield* takeEvery([modelEntityCreated.match, modelLevelOutdated.match], function* ({ meta }) {
     const treeviews = yield* select(({ model }: RootState) => model.treeviews);
     for (const [name, tree] of Object.entries(treeviews)) {
       const parent = tree?.entity2Node[getEntityKey(meta.parentClassName, meta.parentEntityId)];
       if (parent !== undefined) yield* putThunk(loadModelNodes(name, parent));
+    }
+  });
+  yield* takeEvery(modelEntityModified.match, function* ({ meta, paylod }) {
+    const treeviews = yield* select(({ model }: RootState) => model.treeviews);
+    for (const [name, tree] of Object.entries(treeviews)) {
+      const node = tree?.nodes[tree.entity2Node[getEntityKey(meta.className, meta.entityId)] ?? ''];
+      if (node && getEntityName(paylod) !== node.name) yield* putThunk(loadLevelOf(name, node));
     }
   });
 }
