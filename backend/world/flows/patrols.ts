@@ -24,9 +24,15 @@ const reviewedSteps: Record<string, Step<Patrol>> = {
   2: {
     name: '待审核',
     whose: ({ shrId }) => [shrId],
+    anew: ['shjlFlag', 'shMemo'],
     next: ({ shjlFlag, gdrId }) => (shjlFlag === FAILED ? WALKING : gdrId ? '3' : refuse('请选择归档人')),
   },
-  3: { name: '待归档', whose: ({ gdrId }) => [gdrId], next: ({ gdjlFlag }) => (gdjlFlag === FAILED ? WALKING : FINISHED) },
+  3: {
+    name: '待归档',
+    whose: ({ gdrId }) => [gdrId],
+    anew: ['gdjlFlag', 'gdMemo'],
+    next: ({ gdjlFlag }) => (gdjlFlag === FAILED ? WALKING : FINISHED),
+  },
   [FINISHED]: { name: '完结' },
 };
 
