@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { expect, signIn, test } from './app';
-import { pause } from './doubleTap';
+import { doubleTap, pause } from './doubleTap';
 import { hold } from './hold';
 import { ticketControlsOf } from './ticketControlsOf';
 
@@ -32,15 +32,18 @@ test('a switching ticket is drafted, permitted, ticked off step by step, and exp
   await button('新增').click();
   await input('操作项目：').press('Escape');
   await expect(button('确定')).toBeHidden();
-  for (const item of ['验电', '拉开断路器']) {
+  for (const item of ['挂接地线', '验电', '拉开断路器']) {
     await pause(page);
     await button('新增').click();
     await input('操作项目：').fill(item);
     await button('确定').click();
     await expect(text(item)).toBeVisible();
   }
-  await button('上移').click();
-  await expect(page.getByText(/^(验电|拉开断路器)$/)).toHaveText(['拉开断路器', '验电']);
+  // Whoever carries a step up taps where it then stands.
+  const [steps, up] = [page.getByText(/^(挂接地线|验电|拉开断路器)$/), page.getByRole('button', { name: '上移' })];
+  await pause(page);
+  await doubleTap(page, up.last(), 420, () => expect(steps).toHaveText(['挂接地线', '拉开断路器', '验电']), up.first());
+  await expect(steps).toHaveText(['拉开断路器', '挂接地线', '验电']);
   await send();
 
   await text(number).click();
@@ -53,7 +56,7 @@ test('a switching ticket is drafted, permitted, ticked off step by step, and exp
   await button('确认').click();
   await expect(text('请完成所有操作步骤')).toBeVisible();
   await tab('操作步骤');
-  await expect(page.getByRole('checkbox')).toHaveCount(4);
+  await expect(page.getByRole('checkbox')).toHaveCount(6);
   for (const box of await page.getByRole('checkbox').all()) {
     await box.click();
     await expect(box).toBeChecked();

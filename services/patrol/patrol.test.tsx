@@ -171,6 +171,14 @@ test('whoever has reached fewer points of a route takes no colleague back', asyn
   expect([toasts, stored('standard', uuid).curXslxIndex]).toEqual([['保存成功'], 2]);
 });
 
+test('a route that a colleague has ended can be sent from a screen that was opened before', async () => {
+  const uuid = file('safeProduction', '1', { ...confirmed, xslxlist });
+  await open('SafeProductionPatrol', { id: uuid });
+  patrols.safeProduction.save({ uuid, curXslxIndex: 2 }, findUser('demo')!);
+  await press('发送');
+  expect([toasts, stored('safeProduction', uuid).status]).toEqual([['发送成功'], '2']);
+});
+
 test('what is entered in a task from the list survives its late load', async () => {
   const uuid = file('standard', '1', { ...confirmed, xslxlist });
   await open('SafeProductionStandardPatrolList');

@@ -1,7 +1,7 @@
 import { memo, useRef } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
-import { useMeantRows } from '~/core/device/secondTap';
+import { turnedOver, useMeantRows } from '~/core/device/secondTap';
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Td, Th, Tr } from '~/core/kit/Table';
@@ -74,6 +74,7 @@ function useActs({ columns, rows, ticks, onEdit, onRemove, onFlip, onMove }: Lin
   const carried = useRef<TicketRecord['uuid']>(undefined);
   function carry(row: TicketRecord, direction: 'up' | 'down') {
     carried.current = row.uuid;
+    turnedOver();
     onMove?.(row, direction);
   }
   return {

@@ -1,4 +1,5 @@
 import { call } from '~/core/api/call';
+import { asNoticeError } from '~/core/errors/errorWording';
 import { saveChangesAction, sendAction } from '~/core/form/FormActions';
 import { createWorkflow } from '~/core/workflow/createWorkflow';
 import { formatDetail } from '~/core/workflow/pairs';
@@ -47,7 +48,6 @@ const reviewedSteps = (line: PatrolLine, tabsAt: (step: string) => readonly Tab<
   rules: rulesOf(line),
   tabs: ({ step }) => tabsAt(step),
   mayAct: ({ step, params }) => params.enabled !== false && step !== DRAFT && step !== END,
-  check: (task, { intent, user }) => refusalOf(line, task, intent, user?.userNo),
 });
 
 function stepsOf(line: PatrolLine): Steps {
@@ -79,12 +79,15 @@ export function createPatrol(line: PatrolLine) {
     actions: [saveChangesAction, sendAction],
 
     // The services answer without the task, so it stands as it was sent.
-    async write(values, { intent, shown, record }) {
+    async write(values, { intent, shown, record, user }) {
       const withAll = (report: Report, at: number) => withAllFindings(report, shown.reportList?.[at], record.reportList?.[at]);
       const reportList = values.reportList?.map(withAll) ?? values.reportList;
-      // Whoever has gone less far along the route takes no colleague back.
+      // Whoever has gone less far along the route takes no colleague back, and may send what that one has ended.
       const curXslxIndex = progressOf(record) > progressOf(values) ? record.curXslxIndex : values.curXslxIndex;
-      const task = await savePatrolTaskAssets(withoutMarks({ ...values, reportList, curXslxIndex }));
+      const whole = { ...values, reportList, curXslxIndex };
+      const refusal = refusalOf(line, whole, intent, user?.userNo);
+      if (refusal) throw asNoticeError(refusal);
+      const task = await savePatrolTaskAssets(withoutMarks(whole));
       await call(intent === 'send' ? calls.send : calls.save, task);
       return task;
     },
