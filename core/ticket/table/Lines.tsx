@@ -192,8 +192,8 @@ const NoteLine = memo(function NoteLine({ columns: [column], blank, row, at, has
 /** Rows as the text of their first column, each with its buttons. */
 export function NoteLines(props: LinesProps) {
   const { columns, blank, rows, hasButtons } = props;
-  const { onEdit } = useActs(props);
-  // The question before it names the note.
+  const onEdit = useAct(props.onEdit);
+  // It may follow a change at once: the question before it names the note.
   const onRemove = useAct(props.onRemove);
   return (
     <Portions rows={rows}>
