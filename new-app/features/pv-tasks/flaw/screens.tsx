@@ -42,6 +42,7 @@ const verifying: Step<PVFlawTaskValues> = {
   opensBy: { field: 'ysjr', codes: PVFlawTaskVerifyResult },
   presets: ({ userNo, userName }, time) => ({ ysqk: null, ysrId: userNo, ysrName: userName, ysTime: time.format(TO_THE_SECOND) }),
   defaults: { ysrId: ({ extras: me }) => me.userNo, ysrName: ({ extras: me }) => me.userName, ysTime: now() },
+  outdated: () => ['ysTime'],
   section: verifySection,
   recalls: [contentSection, handleSection],
   send: {
