@@ -1,9 +1,10 @@
 import { isConnected } from '~/core/device/connection';
 import { fullFetch } from '~/core/device/fullFetch';
+import { isCatchingUp } from '~/core/device/returns';
 import { sceneChanged } from '~/core/device/secondTap';
 import { ApiDataSchemeError, NetworkError, UnknownOutcomeError } from '~/core/errors/errors';
 import { currentLogin, followLogin } from '~/core/login/loginToken';
-import { noop } from '~/core/tools/basics';
+import { delay, noop } from '~/core/tools/basics';
 import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
 import { assertFromInside } from './fromInside';
@@ -118,7 +119,8 @@ async function deliver(to: BackEnd, request: Request, assertGoesOn: () => void):
   const timeout = request.timeout ?? (holdsFile(body) ? UPLOAD_TIMEOUT : to.timeout);
   const url = address(to.base, request);
   const exchanged = () => exchange(url, init, timeout, request.allHeaders ? fullFetch : (to.fetch ?? fetch));
-  const ask = request.writes ? () => answered(exchanged) : exchanged;
+  const read = isCatchingUp() ? () => patiently(exchanged) : exchanged;
+  const ask = request.writes ? () => answered(exchanged) : read;
 
   const reply = await ask();
   const refusal = to.refusal(reply);
@@ -134,6 +136,19 @@ async function deliver(to: BackEnd, request: Request, assertGoesOn: () => void):
   const refusedAgain = to.refusal(repeated);
   if (refusedAgain) throw refusedAgain.error;
   return repeated;
+}
+
+/** In milliseconds: a phone that wakes up may have its network some time before anything gets through. */
+const WAKING = 4000;
+
+/** Nobody has asked for what is read after a pause, and so nobody would try again. */
+async function patiently(exchanged: () => Promise<Reply>) {
+  const reply = await exchanged().catch(error => {
+    if (!(error instanceof NetworkError)) throw error;
+  });
+  if (reply && reply.status < 500) return reply;
+  await delay(WAKING);
+  return exchanged();
 }
 
 /** By these a gateway says that it has no answer from the service behind it. */

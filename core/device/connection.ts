@@ -14,3 +14,15 @@ export async function isConnected() {
     return true;
   }
 }
+
+/** Waits for a network, unless there is one. */
+export async function whenConnected() {
+  if (await isConnected()) return;
+  await new Promise<void>(resolve => {
+    const stop = onConnection(isThere => {
+      if (!isThere) return;
+      stop();
+      resolve();
+    });
+  });
+}
