@@ -8,11 +8,17 @@ import { fieldsOf, formatDetail, isPairEmpty, type Field, type Pair } from './pa
 export const TO_THE_SECOND = 'YYYY-MM-DD HH:mm:ss';
 export const TO_THE_MINUTE = 'YYYY-MM-DD HH:mm';
 
+export interface Times {
+  /** When the form was opened. */
+  opened: Dayjs;
+  /** The same, or when its user last came back to the app after a pause. */
+  now: Dayjs;
+}
+
 /** What a default may be made of. */
-export interface FillSources<Values, Extras = unknown> {
+export interface FillSources<Values, Extras = unknown> extends Times {
   /** With their nodes, and with the defaults that stand above this one. */
   values: Values;
-  now: Dayjs;
   user?: AuthUser;
   extras: Extras;
 }
@@ -32,6 +38,12 @@ export const now =
   (sources: { now: Dayjs }) =>
     sources.now.format(format);
 
+/** For what was found or begun before the form was opened: unlike `now`, it does not follow the user's return to the app. */
+export const whenOpened =
+  (format = TO_THE_SECOND) =>
+  (sources: { opened: Dayjs }) =>
+    sources.opened.format(format);
+
 /** Another field or node of the record. */
 export const copyOf =
   <Name extends string>(name: Name) =>
@@ -43,13 +55,13 @@ export function fillDefaults<Values extends object, Extras>(
   defaults: Defaults<Values, Extras> | undefined,
   pairs: readonly Pair<Values>[],
   record: Values,
-  { now = dayjs(), ...sources }: Omit<FillSources<Values, Extras>, 'values' | 'now'> & { now?: Dayjs },
+  { now = dayjs(), opened = now, ...sources }: Omit<FillSources<Values, Extras>, 'values' | keyof Times> & Partial<Times>,
 ): Values {
   let filled = record;
   for (const [name, fill] of Object.entries(defaults ?? {}) as [Field<Values>, unknown][]) {
     const pair = pairs.find(({ node }) => node === name);
     if (pair ? !isPairEmpty(pair, filled) : !isEmpty(filled[name])) continue;
-    const value: unknown = typeof fill === 'function' ? fill({ ...sources, now, values: formatDetail(pairs, filled) }) : fill;
+    const value: unknown = typeof fill === 'function' ? fill({ ...sources, now, opened, values: formatDetail(pairs, filled) }) : fill;
     if (value != null) filled = { ...filled, ...(pair ? fieldsOf(pair, value) : { [name]: value }) };
   }
   return filled;

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { readDate } from '~/core/form/dateText';
 import type { DefaultUnit } from '~/core/ticket/units/units';
-import { copyOf, me, myDepartment, now, TO_THE_MINUTE, TO_THE_SECOND, type Defaults } from '~/core/workflow/defaults';
+import { copyOf, me, myDepartment, now, TO_THE_MINUTE, TO_THE_SECOND, whenOpened, type Defaults } from '~/core/workflow/defaults';
 import type { Rule } from '~/core/workflow/rules';
 import type { Follower } from '~/core/workflow/WorkflowKind';
 
@@ -29,7 +29,7 @@ export const defaultsOf = ({ unit, safety }: FlawLine): Record<string, FlawDefau
       ? { ssyhNode: ({ extras }) => extras && { id: extras.factoryId, name: extras.factoryName } }
       : { [unit]: ({ extras }: { extras?: DefaultUnit }) => extras && { value: extras.factoryId, name: extras.factoryName } }),
     fxrname: ({ user }) => user?.userName,
-    fxDate: now(),
+    fxDate: whenOpened(),
     tbbmNode: myDepartment,
     tbrNode: me,
     tbDate: now(),
