@@ -3,14 +3,15 @@ import { round, sumBy } from 'es-toolkit';
 import { refuse, type Call } from '../../answer';
 import { rest } from '../../rest';
 import { withStatus } from '../../withStatus';
-import { DAY, FIRST_DAY, startOfDay, timeOf, wallClock } from '../../world/clock';
-import { codesOf } from '../../world/codes';
+import { DAY, FIRST_DAY, startOfDay } from '../../world/clock';
 import { usageOf, usagesOf, type Usage } from '../../world/energy';
 import { POWER, WATER, type EnergyKind } from '../../world/energyKinds';
 import { earlier, sliceAt, slicesOf, type Span } from '../../world/periods';
 import { balanceOf, chargeOf, yuan } from '../../world/prepaid/ledger';
 import { accountOf, metersByFeeder, tenantsPaidBy, type Account } from '../../world/prepaid/tenants';
+import { settleDayOf } from '../../world/supply';
 import { tariffPeriods } from '../../world/tariff';
+import { askedMonth } from '../supply/asked';
 
 /** Meters are read at midnight, so today is not among them. */
 function daysOf({ consumer, kind }: Account, { from, to }: Span) {
@@ -67,16 +68,10 @@ function askedAccount({ user, text }: Call, kind: EnergyKind) {
 
 const READING_MONTH = '2';
 
-/** A month of readings begins on the customer's settling day of the month before. */
 function askedDays(call: Call, kind: EnergyKind) {
   const account = askedAccount(call, kind);
-  const start = timeOf(call.text('yearMonth').replace(/^(\d{4})(\d\d)$/, '$1-$2-01'));
-  if (Number.isNaN(start)) refuse('月份不正确');
-  const month = sliceAt('month', start);
-  const settleDay = Number(codesOf('SETTLE_DAY').find(({ value }) => value === account.tenant.customer.orgNo)?.name ?? 1);
-  const settledBefore = (time: number) => timeOf(wallClock(time).subtract(1, 'month').date(settleDay));
-  const isShifted = call.text('monthType') === READING_MONTH && settleDay > 1;
-  return daysOf(account, isShifted ? { from: settledBefore(month.from), to: settledBefore(month.to) } : month);
+  const settleDay = call.text('monthType') === READING_MONTH ? settleDayOf(account.tenant.customer.orgNo) : 1;
+  return daysOf(account, askedMonth(call, 'yearMonth', settleDay));
 }
 
 const powerDays = (call: Call) =>

@@ -10,7 +10,7 @@ import { sliceAt, slicesOf, type Span } from '../../world/periods';
 import { latestOf } from '../../world/readings';
 import { billingMonthAt, incomingBaysOf, loadRangesOf, loadsOfDay, monthsFrom, settleDayOf } from '../../world/supply';
 import { askedTime } from '../energy/asked';
-import { askedBays, askedDay, askedDays, askedOrg, orgOfUser } from './asked';
+import { askedBays, askedDay, askedDays, askedMonth, askedOrg, orgOfUser } from './asked';
 
 const askedSettleDay = ({ read }: Call) => read({ settleDay: z.number().int().min(1).max(31) }).settleDay;
 
@@ -21,7 +21,7 @@ function pointsOf(bays: Equipment[], spans: Span[]) {
 }
 
 function monthPoints(call: Call, bays: Equipment[], settleDay: number) {
-  const { from, to } = billingMonthAt(settleDay, askedDay(call, 'month').from);
+  const { from, to } = askedMonth(call, 'month', settleDay);
   const days = range(from, to, DAY).map(day => ({ from: day, to: day + DAY }));
   return { startDate: formatTime(from, 'YYYY-MM-DD'), ...pointsOf(bays, days) };
 }

@@ -2,15 +2,13 @@ import { round, sum } from 'es-toolkit';
 
 import { refuse, type Call } from '../../answer';
 import { rest } from '../../rest';
-import { timeOf, wallClock } from '../../world/clock';
 import { behind, usageOf } from '../../world/energy';
 import { POWER } from '../../world/energyKinds';
 import { childrenOf, deviceUnder, equipmentOf, type Equipment } from '../../world/equipment';
 import { orgs } from '../../world/organisations';
 import type { Span } from '../../world/periods';
-import { asFarAsRead, billingMonthAt, settleDayOf } from '../../world/supply';
-import { askedTime } from '../energy/asked';
-import { askedDay } from './asked';
+import { asFarAsRead, settleDayOf } from '../../world/supply';
+import { askedDay, askedMonth } from './asked';
 
 const BILLING_MONTH = '2';
 
@@ -19,13 +17,6 @@ const isRoom = ({ className }: Equipment) => className === 'SwitchRoom';
 function askedRoom({ user, number }: Call) {
   const room = deviceUnder(user.orgNo, number('pdfid'));
   return room && isRoom(room) ? room : refuse('配电房不存在或无权查看');
-}
-
-/** Billing months are counted back from the running one, so that "this month" is the same days as on the customer's bill. */
-function askedMonth(call: Call, { orgNo }: Equipment) {
-  const first = wallClock(askedTime(call, 'month'));
-  const sameDay = first.date(Math.min(wallClock().date(), first.daysInMonth()));
-  return billingMonthAt(call.args.type === BILLING_MONTH ? settleDayOf(orgNo) : 1, timeOf(sameDay));
 }
 
 /** No rows for a time of which no meter knows. */
@@ -55,6 +46,6 @@ export default () =>
     eledayanalysis: call => reportOf(askedRoom(call), askedDay(call, 'day')),
     elemonthanalysis(call) {
       const room = askedRoom(call);
-      return reportOf(room, askedMonth(call, room));
+      return reportOf(room, askedMonth(call, 'month', call.args.type === BILLING_MONTH ? settleDayOf(room.orgNo) : 1));
     },
   });
