@@ -61,6 +61,12 @@ it.each([
   expect(Math.max(...names.map(({ right }) => right))).toBeLessThanOrEqual(336);
 });
 
+it('tells the marks of its axis apart, however small or close they are', async () => {
+  const marksOf = (values: number[], measure = {}) => drawn(lineOption({ ...months, series: [{ name: '', values }], measure }));
+  expect(await marksOf([0.001, 0.004])).toEqual(expect.arrayContaining(['0', '0.001', '0.002', '0.003', '0.004']));
+  expect(await marksOf([12001, 12004], { per: 10000, fitted: true })).toEqual(expect.arrayContaining(['1.2001', '1.2002', '1.2003']));
+});
+
 it('leaves gaps for what is no figure, in series of any length', () => {
   const series = [[1, '2.5', 3], ['故障'], [null, '']].map(values => ({ name: '电量', values }));
   expect(barOption({ ...months, series }).series).toMatchObject([{ data: [1, 2.5] }, { data: [null, null] }, { data: [null, null] }]);

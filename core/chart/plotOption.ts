@@ -1,3 +1,4 @@
+import { formatFigure } from '~/core/figure/formatFigure';
 import { readFigure } from '~/core/figure/readFigure';
 import { shorten } from '~/core/figure/shorten';
 import { ChartLineColors, DefaultLightColors } from '~/core/ui/colors';
@@ -127,7 +128,8 @@ const drawMeasure = (measure: Measure, at: number) => ({
   max: measure.max,
   scale: measure.fitted,
   splitLine: { show: at === 0 },
-  axisLabel: { formatter: (value: number) => writeValue(value, { per: measure.per }) },
+  // Rounded, the marks of tiny or close values would read the same.
+  axisLabel: { formatter: (value: number) => formatFigure(value, { divisor: measure.per, grouping: true }) },
 });
 
 function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?: string): ChartOption {

@@ -41,6 +41,7 @@ export function capacityDemandOption({ need, maxneedofday }: BasicElectricityNee
     }));
   });
   const daily = (field: 'capacity' | 'threshold' | 'difference') => days.map(day => [day.date, day[field] ?? null]);
+  const demand = (maxneedofday?.yaxis ?? []).map(peak => [`${peak.date} ${peak.time}`, peak.need]);
   const highest = Math.ceil(Math.max(0, ...days.flatMap(({ capacity = 0, threshold = 0 }) => [capacity, threshold])));
   return {
     grid: gridOf({ top: 26, right: 30, bottom: 10 }),
@@ -70,8 +71,8 @@ export function capacityDemandOption({ need, maxneedofday }: BasicElectricityNee
         type: 'line',
         name: '需量',
         color: '#5EB627',
-        showSymbol: false,
-        data: (maxneedofday?.yaxis ?? []).map(peak => [`${peak.date} ${peak.time}`, peak.need]),
+        showSymbol: demand.length === 1, // a month's first day makes no line
+        data: demand,
       },
     ],
   };
