@@ -6,6 +6,7 @@ import { Text } from 'react-native';
 import { currentAlarmsUnder } from '~/backend/world/alarms';
 import { equipmentOf } from '~/backend/world/equipment';
 import { switchBreaker } from '~/backend/world/plant/breakers';
+import { PickDateTimeProvider } from '~/core/date/PickDateTimeProvider';
 import { Alert } from '~/core/device/alert';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { messageEmitter } from '~/core/kit/Messager';
@@ -15,6 +16,7 @@ import { dictCodeModule } from '~/core/pick/dictCodes';
 import { queryClient } from '~/core/query/queryClient';
 import { resource } from '~/core/store/resource/resource';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { OverlaidStack } from '~/core/testing/OverlaidStack';
 import { normalizeFilter } from '~/new-app/features/alarm/alarmFilterState';
 import { getServiceModule } from '~/services/registry/registry';
 
@@ -219,8 +221,16 @@ test('a confirmation that fails once its alarm was left names the alarm', async 
 });
 
 test('the history asks for the chosen period, and a level narrows its list but not its counts', async () => {
-  await draw({ index: LegacyAlarmHistory });
+  const History = () => (
+    <PickDateTimeProvider>
+      <LegacyAlarmHistory />
+    </PickDateTimeProvider>
+  );
+  await draw({ _layout: OverlaidStack, index: History });
   await press('上月');
+  // A sheet that is confirmed as it stands changes nothing.
+  await press(/ 23:59$/);
+  await press('确定');
   await screen.findByText(/^严重 \d+/);
   calls.sent = [];
   await press(/^严重 \d+/);

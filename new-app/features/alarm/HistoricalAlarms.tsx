@@ -2,7 +2,6 @@ import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 
 import { FilteredList } from '~/core/paging/FilteredList';
 import { withSkipInfinite } from '~/core/query/queryClient';
-import { useConstant } from '~/core/tools/reactHooks';
 
 import { AlarmItemCard } from './AlarmItemCard';
 import { rowKeyOf } from './alarmRecord';
@@ -10,9 +9,8 @@ import { allAlarms, infiniteQueryHistoricalAlarms, lastThreeDays } from './queri
 import { useAlarmFilter } from './useAlarmFilter';
 
 export function HistoricalAlarms() {
-  const days = useConstant(lastThreeDays);
   const filter = useAlarmFilter();
-  const search = filter.search ? { ...filter.search, ...days } : skipToken;
+  const search = filter.search ? { ...filter.search, ...lastThreeDays() } : skipToken;
   const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search), select: allAlarms });
   return (
     <FilteredList

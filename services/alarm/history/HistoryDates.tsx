@@ -53,7 +53,12 @@ export function HistoryDates({ ranges, value: { startDate, endDate }, onValueCha
           onValueChange={date => onValueChange({ startDate: date, endDate })}
         />
         <Text style={styles.label}>{'  至  '}</Text>
-        <MomentPicker {...picker} value={endDate} limit={[startDate]} onValueChange={date => onValueChange({ startDate, endDate: date })} />
+        <MomentPicker
+          {...picker}
+          value={endDate}
+          limit={[startDate]}
+          onValueChange={date => onValueChange({ startDate, endDate: date.endOf('minute') })}
+        />
       </View>
       <View style={[styles.row, styles.ranges]}>
         {ranges.map(quick => (

@@ -7,7 +7,6 @@ import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import type { PagingQuery } from '~/core/paging/pagedLoad';
 import { useOrg } from '~/core/people/useOrg';
 import { withSkipInfinite } from '~/core/query/queryClient';
-import { useConstant } from '~/core/tools/reactHooks';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 import type { AlarmSearch, AlarmWindow } from '~/new-app/features/alarm/endpoints';
 import { distinctAlarms, infiniteQueryHistoricalAlarms, lastThreeDays } from '~/new-app/features/alarm/queries';
@@ -25,9 +24,8 @@ function AlarmLevelValue({ search, level }: { search: AlarmSearch & AlarmWindow;
 /** The alarms of the last three days. */
 export function NewAlarmHistory() {
   const [org, pickOrg, isOrgPending] = useOrg();
-  const days = useConstant(lastThreeDays);
   const [level, setLevel] = useState<string>();
-  const search = org && { orgNo: org.orgNo, orgType: org.orgType, ...days };
+  const search = org && { orgNo: org.orgNo, orgType: org.orgType, ...lastThreeDays() };
   const query = useInfiniteQuery({
     ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search ? { ...search, alarmLevels: level ? [level] : undefined } : skipToken),
     select: distinctAlarms,
