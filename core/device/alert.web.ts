@@ -58,7 +58,6 @@ function alert(title: string, message?: string, buttons: AlertButton[] = [], opt
   dialog.onkeydown = event => {
     if (event.key !== 'Escape') return;
     event.preventDefault();
-    event.stopPropagation(); // or the layer beneath would close as well
     dismiss();
   };
   // The dialog belongs to its screen, and must not stay over the one before. An answer would still reach a screen that is just leaving.

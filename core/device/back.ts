@@ -18,11 +18,14 @@ const press = () => waiting.findLast(handler => handler.current()) !== undefined
 function subscribe() {
   if (Platform.OS !== 'web') return BackHandler.addEventListener('hardwareBackPress', press).remove;
   const onKeyDown = (event: KeyboardEvent) => {
-    // Escape also leaves a half-typed Chinese word.
-    if (event.key === 'Escape' && !event.isComposing && !event.defaultPrevented && press()) event.preventDefault();
+    // Escape also leaves a half-typed Chinese word, and closes a dialog of the browser's own.
+    if (event.key !== 'Escape' || event.isComposing || document.querySelector('dialog[open]') || !press()) return;
+    event.preventDefault();
+    event.stopPropagation();
   };
-  document.addEventListener('keydown', onKeyDown);
-  return () => document.removeEventListener('keydown', onKeyDown);
+  // Before the inputs, which keep their keys to themselves.
+  document.addEventListener('keydown', onKeyDown, true);
+  return () => document.removeEventListener('keydown', onKeyDown, true);
 }
 
 /** The phone asks its newest listener first, so each change subscribes anew, before the navigator's own. */
@@ -50,12 +53,15 @@ let open = 0;
 /** Whether one is open, in which somebody may have typed. */
 export const isDialogOpen = () => open > 0;
 
-/** A dialog or panel that is drawn within its page: back closes it, unless a screen that it has opened lies above. */
-export function usePanel(shown: boolean, close: () => void) {
+/**
+ * A dialog or panel that is drawn within its page: back closes it, unless a screen that it has opened lies above. Without `close`,
+ * as while its write is out, back leaves the page.
+ */
+export function usePanel(shown: boolean, close: (() => void) | undefined) {
   useSceneChange(shown);
   const screen = use(NavigationContext);
   useBackButton(shown, () => {
-    if (screen?.isFocused() === false) return false;
+    if (!close || screen?.isFocused() === false) return false;
     close();
     return true;
   });

@@ -67,7 +67,6 @@ export async function launchCamera({ mediaTypes, cameraType, quality }: ImagePic
   const time = add(bar, 'span', styles.time);
   shutter.ariaLabel = dialog.ariaLabel;
   shutter.disabled = true;
-  dialog.onkeydown = event => event.stopPropagation(); // or Escape closes the layer beneath as well
 
   try {
     dialog.showModal();

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { Pressable, View } from 'react-native';
 
-import { useSceneChange } from '~/core/device/secondTap';
+import { usePanel } from '~/core/device/back';
 import { InputItem } from '~/core/form/InputItem';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { Picker } from '~/core/form/Picker';
@@ -31,7 +31,7 @@ interface Props {
 
 /** Covers the screen; a tap beside its controls closes it. */
 export function ConditionPanel({ isDaily, customers, condition: { date, customer, roomId }, onChange, onClose }: Props) {
-  useSceneChange();
+  usePanel(true, onClose);
   const pickList = usePickList();
   const pickCustomer = () =>
     pickList({ data: customers, selected: customer && [customer], onFinish: ([picked]) => onChange({ customer: picked }) });

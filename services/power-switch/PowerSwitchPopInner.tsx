@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard, Pressable, Text, TextInput, View } from 'react-native';
 
 import { call } from '~/core/api/call';
-import { useSceneChange } from '~/core/device/secondTap';
+import { usePanel } from '~/core/device/back';
 import { isErrorNotified } from '~/core/errors/errorWording';
 import { Button } from '~/core/kit/Button';
 import { coverBackground, darkText, lightText, separator } from '~/core/kit/colors';
@@ -33,12 +33,12 @@ interface PopProps {
 
 /** Sends a command once a code from a text message confirms it. All that is entered lasts for one showing. */
 export function PowerSwitchPopInner({ record, whom, follow, dismiss }: PopProps) {
-  useSceneChange();
   const { gbBuro, meterId, type, confirmMemo, phoneList } = record;
   const [phone, setPhone] = useState(phoneList?.[0]);
   const [code, setCode] = useState('');
   const [codesSent, setCodesSent] = useState(0);
   const [act, isBusy] = useOneAtATime((work: () => Promise<unknown>) => work().catch(notifyError));
+  usePanel(true, isBusy ? undefined : dismiss);
 
   const askForCode = () => void act(() => call(sendValidCode, { gbBuro, meterId, phone }).then(() => setCodesSent(count => count + 1)));
 

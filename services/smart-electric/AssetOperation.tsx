@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useLayer } from '~/core/device/back';
 import { useMeantPress } from '~/core/device/secondTap';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
@@ -17,6 +18,7 @@ import { runOperation, type Stage } from './runOperation';
 
 function StageOverlay({ stage: { status, title }, onClose }: { stage: Stage; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
+  useLayer(true, onClose);
   return (
     <Overlay>
       <View aria-modal style={styles.veil}>

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { View } from 'react-native';
 
 import type { Shown } from '~/core/api/replyParts';
-import { useSceneChange } from '~/core/device/secondTap';
+import { usePanel } from '~/core/device/back';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { Form } from '~/core/form/Form';
@@ -43,7 +43,6 @@ interface Props {
 
 /** The form for a new repair record, over its tab. */
 export function AddRecondition({ deviceId, deviceName, onCancel, onPositive }: Props) {
-  useSceneChange();
   const form = useScreenForm<Values>({
     keeps: { record: deviceId },
     uncover: onCancel,
@@ -56,6 +55,7 @@ export function AddRecondition({ deviceId, deviceName, onCancel, onPositive }: P
     },
   });
   const state = useFormStateExternal(form, { subscription: { submitting: true } });
+  usePanel(true, state?.submitting ? undefined : onCancel);
 
   return (
     <View style={styles.mask}>

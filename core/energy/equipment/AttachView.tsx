@@ -2,6 +2,7 @@ import { useState, type Dispatch, type SetStateAction } from 'react';
 import { View } from 'react-native';
 
 import type { Shown } from '~/core/api/replyParts';
+import { usePanel } from '~/core/device/back';
 import { useSceneChange } from '~/core/device/secondTap';
 import { CustomApiError } from '~/core/errors/errors';
 import { Button } from '~/core/kit/Button';
@@ -26,7 +27,6 @@ const sourceOf = ({ url, fileName }: RecordAttachment) => ({ uri: url, filename:
 
 /** The photos of one row, over its tab. What is removed while editing is only hidden until "确定". */
 export function AttachView({ imgs, setImgs, remove, onClose }: Props) {
-  useSceneChange();
   const [isEditing, setIsEditing] = useState(false);
   useSceneChange(isEditing);
   const [records, setRecords] = useState<Shown[]>([]);
@@ -47,19 +47,14 @@ export function AttachView({ imgs, setImgs, remove, onClose }: Props) {
     setRecords([]);
     setIsEditing(false);
   };
+  const onLeftClick = isEditing ? browse : onClose;
+  usePanel(true, isDeleting ? undefined : onLeftClick);
   const onRightClick = () => (records.length ? void removePending() : setIsEditing(!isEditing));
 
   return (
     <View style={styles.mask}>
       <View style={styles.bar}>
-        <Button
-          type="clear"
-          size="small"
-          color="black"
-          title={isEditing ? '取消' : '关闭'}
-          style={styles.button}
-          onPress={isEditing ? browse : onClose}
-        />
+        <Button type="clear" size="small" color="black" title={isEditing ? '取消' : '关闭'} style={styles.button} onPress={onLeftClick} />
         <Button type="clear" size="small" color="black" title={isEditing ? '确定' : '编辑'} style={styles.button} onPress={onRightClick} />
       </View>
       <View style={styles.middle}>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, View } from 'react-native';
 
-import { useSceneChange } from '~/core/device/secondTap';
+import { usePanel } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { coverBackground } from '~/core/kit/colors';
 import { Messager } from '~/core/kit/Messager';
@@ -18,7 +18,7 @@ interface Props {
 
 /** The buildings of a complex. It covers its own screen only, so that pick lists can open above it; and stands high, clear of the keyboard. */
 export function EnergyEvaluateDialog({ onSubmit, onDismiss }: Props) {
-  useSceneChange();
+  usePanel(true, onDismiss);
   const [entries, setEntries] = useState(() => [entryOf()]);
   const list = useRef<ScrollView>(null);
   const submit = () => {

@@ -1,7 +1,7 @@
 import { useImperativeHandle, useState, type Ref } from 'react';
 import { Text, View } from 'react-native';
 
-import { useSceneChange } from '~/core/device/secondTap';
+import { usePanel } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { Divider } from '~/core/kit/Divider';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -26,13 +26,14 @@ export interface ConditionDialogProps {
 export function ConditionDialog({ onConditoinChange, onValueChanged = (_, filter) => filter, ref }: ConditionDialogProps) {
   const styles = useThemedStyles(dialogStyles, []);
   const [draft, setDraft] = useState<Filter>();
-  useImperativeHandle(ref, () => ({ show: setDraft, dismiss: () => setDraft(undefined) }), []);
-  useSceneChange(draft !== undefined);
+  const dismiss = () => setDraft(undefined);
+  useImperativeHandle(ref, () => ({ show: setDraft, dismiss }));
+  usePanel(draft !== undefined, dismiss);
   if (!draft) return null;
 
   const confirm = () => {
     onConditoinChange(draft);
-    setDraft(undefined);
+    dismiss();
   };
   return (
     <View style={styles.mask}>
@@ -57,7 +58,7 @@ export function ConditionDialog({ onConditoinChange, onValueChanged = (_, filter
         <View style={styles.buttons}>
           <Button type="clear" title="确定" onPress={confirm} style={styles.button} />
           <Divider vertical />
-          <Button type="clear" title="取消" onPress={() => setDraft(undefined)} style={styles.button} />
+          <Button type="clear" title="取消" onPress={dismiss} style={styles.button} />
         </View>
       </View>
     </View>
