@@ -34,7 +34,7 @@ export const contentSection: Section<PVFlawTaskValues> = { title: '基本信息'
   { label: '填报部门', name: 'tbDeptName', control: 'value' },
   { label: '填报人', name: 'tbrName', control: 'value' },
   { label: '填报时间', name: 'tbDate', control: 'value' },
-  { label: '附件', name: 'attachmentList', control: 'attachments', service },
+  { label: '附件', name: 'attachmentList', control: 'attachments', service, ofNewOrder: true },
 ] };
 
 // prettier-ignore

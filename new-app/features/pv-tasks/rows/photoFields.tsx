@@ -60,8 +60,14 @@ export interface AttachmentService extends Pick<UploadBinding<Attachment>, 'keep
   remove: (attachment: Attachment, uuid: string) => Promise<unknown>;
 }
 
+interface AttachmentsFieldProps extends FieldProps {
+  service: AttachmentService;
+  /** Until the order is sent only its form knows of it, and of its photos. */
+  ofNewOrder?: boolean;
+}
+
 /** Photos that the order's service takes and deletes at once, whether or not the form is then saved. */
-export function AttachmentsField({ service, ...props }: FieldProps & { service: AttachmentService }) {
+export function AttachmentsField({ service, ofNewOrder, ...props }: AttachmentsFieldProps) {
   const form = useFormInstance();
   const orderId = (): string => form.getState().values.uuid;
   const store = useSureUpload<Attachment>(
@@ -84,5 +90,5 @@ export function AttachmentsField({ service, ...props }: FieldProps & { service: 
     remove: attachment => service.remove(attachment, orderId()),
     keepsPending: service.keepsPending,
   };
-  return <GridField binding={binding} isKept {...props} />;
+  return <GridField binding={binding} isKept={!ofNewOrder} {...props} />;
 }
