@@ -62,6 +62,19 @@ describe('the picker', () => {
     expect(answered).toHaveBeenLastCalledWith('Picked', ['恒润食品集中器']);
   });
 
+  it('says that a search has failed, below what is loaded and matches', async () => {
+    await open();
+    calls.lost = ['SearchUserDevList'];
+    await search('恒润食品');
+    expect(screen.getByText('恒润食品配电房')).toBeTruthy();
+    expect(screen.getByText('搜索失败')).toBeTruthy();
+    calls.lost = [];
+    await press('重试');
+    await settle(undefined, 1000);
+    expect(screen.queryByText('搜索失败')).toBeNull();
+    expect(screen.getByText('恒润食品集中器')).toBeTruthy();
+  });
+
   it('forgets a search that is cleared while it runs', async () => {
     await open();
     calls.slow = ['SearchUserDevList'];

@@ -86,7 +86,7 @@ function Picker({
     selectedKeys.flatMap(key => DeviceSelector.nodePath(getState(), treeviewName, key).slice(0, -1)).map(({ key }) => key),
   );
 
-  const [search, hits, isSearching] = useDeviceRemoteSearch(treeviewName);
+  const [search, hits, isSearching, failed] = useDeviceRemoteSearch(treeviewName);
   const inset = usePickerTreeInset();
   return (
     <TreePicker<DeviceNode, DeviceSearchResult>
@@ -94,9 +94,11 @@ function Picker({
       filterSearchResult={defaultFilterSearchResult}
       hits={hits}
       renderHit={device => <FoundDevice key={device.id} treeviewName={treeviewName} device={device} />}
+      isSearching={isSearching}
+      failed={failed}
       onComplete={nodes.length ? () => answer(nodes) : undefined}
     >
-      {({ searchText, expandedKeys, filter, onTreeStateChange, onNodeExpand }) => (
+      {({ searchText, expandedKeys, filter, onTreeStateChange, onNodeExpand, outcome }) => (
         <DeviceTree
           ref={tree}
           treeviewName={treeviewName}
@@ -121,8 +123,8 @@ function Picker({
             return <CommonTreeNode {...row} match={searchText} disabled={row.node.disabled || !canPick} />;
           }}
           contentContainerStyle={{ paddingBottom: inset }}
-          {...(treeview &&
-            searchText && { ListEmptyComponent: <Empty title={isSearching ? undefined : '没有数据'} loading={isSearching} /> })}
+          {...(treeview && searchText && { ListEmptyComponent: <Empty title="没有数据" /> })}
+          {...outcome}
         />
       )}
     </TreePicker>

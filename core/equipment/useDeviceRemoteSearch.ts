@@ -13,7 +13,7 @@ import { loadDevicePaths } from './loadDevicePath';
 
 /**
  * Looks for names on the server, and loads the way to whatever is found, so that it appears in the tree.
- * Gives the search, the devices that are still out of the tree's reach, and whether there may be more.
+ * Gives what `useRemoteSearch` gives; of the hits, those that are still out of the tree's reach.
  */
 export function useDeviceRemoteSearch(treeviewName: string) {
   const { getState } = useAppStore();
@@ -21,15 +21,10 @@ export function useDeviceRemoteSearch(treeviewName: string) {
   const isOutOfReach = (state: RootState) => (device: DeviceSearchResult) =>
     DeviceSelector.lackingNodeKey(state, treeviewName, device.pathIds) !== undefined;
 
-  const [search, hits, isSearching] = useRemoteSearch<DeviceSearchResult>(function* (text, show) {
+  const [search, hits, isSearching, failed] = useRemoteSearch<DeviceSearchResult>(function* (text, show) {
     const userName = AuthSelector.user(getState())?.userNo;
     if (!userName) return;
-    let found: DeviceSearchResult[];
-    try {
-      found = yield* run(() => call(searchDevice, { searchName: text, userName }));
-    } catch {
-      return; // What is loaded can still be searched.
-    }
+    const found = yield* run(() => call(searchDevice, { searchName: text, userName }));
     const pending = found.filter(isOutOfReach(getState()));
     show(pending);
     const ways = pending.map(({ pathIds }) => pathIds);
@@ -37,5 +32,5 @@ export function useDeviceRemoteSearch(treeviewName: string) {
     yield* loadDevicePaths(treeviewName, ways, error => notifyError(error, { messageKey }));
   });
   const pending = useAppShallowEqualSelector(state => hits.filter(isOutOfReach(state)));
-  return [search, pending, isSearching] as const;
+  return [search, pending, isSearching, failed] as const;
 }

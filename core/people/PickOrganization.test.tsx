@@ -76,6 +76,20 @@ test('a search that is cleared while it runs leaves no hits', async () => {
   expect(screen.queryByText(/^陈/)).toBeNull();
 });
 
+test('a search that failed says so, and finds somebody when it is tried again', async () => {
+  await open({});
+  calls.lost = ['user/simple/list/keyword'];
+  await search('陈志远');
+  await settle(undefined, 1000);
+  expect(screen.getByText('搜索失败')).toBeTruthy();
+  expect(screen.queryByText('没有数据')).toBeNull();
+  calls.lost = [];
+  await press('重试');
+  await settle(undefined, 1000);
+  expect(screen.queryByText('搜索失败')).toBeNull();
+  expect(screen.getByText('运维一班')).toBeTruthy();
+});
+
 test('a tree that fails to load says so and can be loaded again', async () => {
   calls.lost = ['GetOrg '];
   await open({});

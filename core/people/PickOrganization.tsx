@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
-import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import type { TreeListHandle } from '~/core/kit/tree/TreeList';
 import { useHandedParam } from '~/core/navigation/navigation';
@@ -99,7 +98,7 @@ function Picker({
     return [...new Set(parents)];
   });
 
-  const [search, hits, isSearching] = useOrganizationRemoteSearch(availableType);
+  const [search, hits, isSearching, failed] = useOrganizationRemoteSearch(availableType);
   const keepRow = useCallback<TransformRow>(
     (row, parent) => {
       const isTooDeep = getOrganizationTypeIndex(row.data!.type)! > getOrganizationTypeIndex(availableType)!;
@@ -114,10 +113,12 @@ function Picker({
       filterSearchResult={defaultFilterSearchResult}
       hits={hits}
       renderHit={hit => <PendingNode key={getOrganizationKey(hit)} hit={hit} />}
+      isSearching={isSearching}
+      failed={failed}
       onComplete={picked.length ? () => answer(picked) : undefined}
       isWaiting={isLoading}
     >
-      {({ searchText, expandedKeys, filter, onTreeStateChange, onNodeExpand }) => (
+      {({ searchText, expandedKeys, filter, onTreeStateChange, onNodeExpand, outcome }) => (
         <OrganizationTree
           ref={tree}
           root={root}
@@ -144,7 +145,7 @@ function Picker({
             />
           )}
           contentContainerStyle={{ paddingBottom: inset }}
-          {...(isSearching && { ListEmptyComponent: <Empty loading /> })}
+          {...outcome}
         />
       )}
     </TreePicker>

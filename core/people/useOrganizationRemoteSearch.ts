@@ -28,17 +28,12 @@ function findByName(text: string, availableType: OrganizationLetter) {
 
 /**
  * Looks for names on the server, down to a kind, and loads the way to whatever is found, so that it appears
- * in the tree. Gives the search, the hits that are still out of the tree's reach, and whether there may be more.
+ * in the tree. Gives what `useRemoteSearch` gives; of the hits, those that are still out of the tree's reach.
  */
 export function useOrganizationRemoteSearch(availableType: OrganizationLetter = 'U') {
   const { dispatch, getState } = useAppStore();
-  const [search, hits, isSearching] = useRemoteSearch<OrganizationSearchResult>(function* (text, show) {
-    let found: OrganizationSearchResult[];
-    try {
-      found = (yield* call(findByName, text, availableType)).flat();
-    } catch {
-      return; // What is loaded can still be searched.
-    }
+  const [search, hits, isSearching, failed] = useRemoteSearch<OrganizationSearchResult>(function* (text, show) {
+    const found = (yield* call(findByName, text, availableType)).flat();
     const pending = found.filter(isOutOfReach(getState()));
     dispatch(putOrganization(found.map(({ seniorKeys: _, ...record }) => record as typeof record & OrganizationSearchResult)));
     show(pending);
@@ -49,5 +44,5 @@ export function useOrganizationRemoteSearch(availableType: OrganizationLetter = 
     }
   });
   const pending = useAppShallowEqualSelector(state => hits.filter(isOutOfReach(state)));
-  return [search, pending, isSearching] as const;
+  return [search, pending, isSearching, failed] as const;
 }

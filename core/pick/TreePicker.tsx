@@ -1,8 +1,9 @@
-import { useState, type ReactNode } from 'react';
+import { useState, type ReactElement, type ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Button } from '~/core/kit/Button';
+import { Empty } from '~/core/kit/Empty';
 import { Icon } from '~/core/kit/Icon';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -32,6 +33,12 @@ export function usePickerTreeInset() {
   return BUTTON_HEIGHT + 2 * v_spacing_md + useSafeAreaInsets().bottom;
 }
 
+/** What the tree says of the search, in place of rows or below them. */
+interface Outcome {
+  ListEmptyComponent?: ReactElement | null;
+  ListFooterComponent?: ReactElement;
+}
+
 interface TreePickerProps<D, Hit> {
   /** Without it and the hits, only the tree itself is searched. */
   onSearch?: (text?: string, submitted?: boolean) => void;
@@ -40,11 +47,14 @@ interface TreePickerProps<D, Hit> {
   /** What the server found and the tree does not reach yet, drawn as `PendingHit`. */
   hits?: readonly Hit[];
   renderHit?: (hit: Hit) => ReactNode;
+  isSearching?: boolean;
+  /** The text that the server could not be asked for. */
+  failed?: string;
   /** The button is there once something that can be handed over is picked. */
   onComplete?: () => void;
   isWaiting?: boolean;
-  /** The tree; without `filter` it shows everything. */
-  children: (search: Omit<TreeSearch<D>, 'filter'> & Partial<Pick<TreeSearch<D>, 'filter'>>) => ReactNode;
+  /** The tree, which takes what `outcome` holds; without `filter` it shows everything. */
+  children: (search: Omit<TreeSearch<D>, 'filter'> & Partial<Pick<TreeSearch<D>, 'filter'>> & { outcome: Outcome }) => ReactNode;
 }
 
 /** The screen of a picker that shows a tree: the search above it, what else was found beside it, and "完成" below. */
@@ -53,6 +63,8 @@ export function TreePicker<D, Hit>({
   filterSearchResult = true,
   hits = [],
   renderHit,
+  isSearching,
+  failed,
   onComplete,
   isWaiting,
   children,
@@ -61,11 +73,17 @@ export function TreePicker<D, Hit>({
   const [isFiltered, setFiltered] = useState(filterSearchResult);
   const isKeyboardShowing = useKeyboardShowing();
   const { bottom } = useSafeAreaInsets();
+  const outcome: Outcome = {
+    // An empty tree is no answer while hits stand beside it, or the search has failed.
+    ...((isSearching || hits.length > 0 || failed !== undefined) && { ListEmptyComponent: isSearching ? <Empty loading /> : null }),
+    // Below the rows that match all the same.
+    ...(failed !== undefined && { ListFooterComponent: <Empty text="搜索失败" onRetry={() => onSearch?.(failed, true)} /> }),
+  };
   return (
     <TreeSearchOverlay<D> onSearch={onSearch} onCancel={() => onSearch?.()} style={styles.screen}>
       {({ filter, ...search }) => (
         <>
-          {children({ ...search, filter: isFiltered ? filter : undefined })}
+          {children({ ...search, outcome, filter: isFiltered ? filter : undefined })}
           <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
             <View pointerEvents="box-none" style={styles.found}>
               {search.searching && (
