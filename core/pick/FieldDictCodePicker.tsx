@@ -1,4 +1,6 @@
-import { useDictCode, type DictCodeRecord } from './dictCodes';
+import { useAppDispatch } from '~/core/store/hooks';
+
+import { fetchCodes, useDictCode, type DictCodeRecord } from './dictCodes';
 import { PickerField, type PickerFieldProps } from './PickerField';
 import { usePickList } from './usePickList';
 
@@ -16,7 +18,9 @@ const labelOf = ({ name, value }: DictCodeRecord) => name || value;
 
 /** A row to pick one code of a dictionary in. Its value is the whole code, unless it is `bare`. */
 export function FieldDictCodePicker({ codeType, filter, pageTitle, bare, ...props }: FieldDictCodePickerProps) {
-  const [codes, isLoading, load] = useDictCode(codeType);
+  const [codes, isLoading] = useDictCode(codeType);
+  const dispatch = useAppDispatch();
+  const offered = (all: DictCodeRecord[]) => (filter ? all.filter(filter) : all);
   const pick = usePickList();
   return (
     <PickerField<DictCodeRecord | string>
@@ -26,17 +30,14 @@ export function FieldDictCodePicker({ codeType, filter, pageTitle, bare, ...prop
         const code = bare || typeof held === 'string' ? codes?.find(({ value }) => value === held) : held;
         return code && labelOf(code);
       }}
-      onOpen={(_, onChange) => {
-        if (!codes) load();
-        else {
-          pick({
-            title: pageTitle,
-            data: filter ? codes.filter(filter) : codes,
-            titleExtractor: labelOf,
-            onFinish: ([code]) => code && onChange(bare ? code.value : code),
-          });
-        }
-      }}
+      onOpen={(_, onChange) =>
+        pick({
+          title: pageTitle,
+          data: codes ? offered(codes) : () => dispatch(fetchCodes(codeType)).then(offered),
+          titleExtractor: labelOf,
+          onFinish: ([code]) => code && onChange(bare ? code.value : code),
+        })
+      }
     />
   );
 }

@@ -2,11 +2,12 @@ import { createReducer } from '@reduxjs/toolkit';
 import { useCallback, useEffect } from 'react';
 import { z } from 'zod';
 
-import { call } from '~/core/api/call';
+import { queryOf } from '~/core/api/call';
 import { endpoint } from '~/core/api/endpoint';
 import { AsText, Label, OptionalText } from '~/core/api/replyParts';
 import { usableList } from '~/core/api/takes';
-import type { ReduxModule, RootState } from '~/core/store/AppStore';
+import { queryClient } from '~/core/query/queryClient';
+import type { AppDispatch, ReduxModule, RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { useAppDispatch, useAppShallowEqualSelector } from '~/core/store/hooks';
 import { byId } from '~/core/tools/byId';
@@ -36,14 +37,23 @@ declare module '~/core/store/AppStore' {
   }
 }
 
+/** Whoever asks while the same dictionary is on its way shares the request. */
+const ask = (codeType: string) => queryClient.fetchQuery({ ...queryOf(getDictCodes, codeType), gcTime: 0 });
+
 /** Does nothing while the same dictionary is loading. */
-export const loadCodes = createAppAsyncThunk('dictCode/load', (codeType: string, { signal }) => call(getDictCodes, codeType, { signal }), {
+export const loadCodes = createAppAsyncThunk('dictCode/load', ask, {
   condition: (codeType, { getState }) => !DictCodeSelectors.isLoadingCodes(getState(), codeType),
 });
 
 export const DictCodeSelectors = {
   codes: ({ dictCode }: RootState, codeType: string) => dictCode[codeType],
   isLoadingCodes: (state: RootState, codeType: string): boolean => AsyncSelectors.isActionPending(state, loadCodes, codeType),
+};
+
+/** Loads a dictionary, or waits for one that is loading, and gives its codes. */
+export const fetchCodes = (codeType: string) => (dispatch: AppDispatch) => {
+  void dispatch(loadCodes(codeType));
+  return ask(codeType);
 };
 
 /** Dictionaries are loaded once per run of the app, whoever signs in. */

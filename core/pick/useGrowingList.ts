@@ -3,17 +3,19 @@ import { useRef, useState } from 'react';
 import type { PickListOptions } from './usePickList';
 
 /** The items of a pick list, and those that `getData` adds whenever the end is reached. */
-export function useGrowingList<Item>({ data, getData }: PickListOptions<Item>) {
-  const [items, setItems] = useState<readonly Item[]>(data ?? []);
-  const [isLoading, setIsLoading] = useState(false);
+export function useGrowingList<Item>({ data = [], getData: getMore }: PickListOptions<Item>) {
+  const getData = typeof data === 'function' ? (count: number) => (count ? [] : data()) : getMore;
+  const [items, setItems] = useState<readonly Item[]>(typeof data === 'function' ? [] : data);
+  // One that opens without items asks for them at once.
+  const [isLoading, setIsLoading] = useState(!items.length && getData !== undefined);
   const [error, setError] = useState<unknown>();
   const progress = useRef<'open' | 'busy' | 'failed' | 'complete'>('open');
 
-  async function load(getMore: NonNullable<typeof getData>) {
+  async function load(ask: NonNullable<typeof getData>) {
     progress.current = 'busy';
     setError(undefined);
     try {
-      const more = getMore(items.length, items.at(-1));
+      const more = ask(items.length, items.at(-1));
       setIsLoading(more instanceof Promise);
       const added = await more;
       if (added.length) setItems([...items, ...added]);

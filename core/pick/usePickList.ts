@@ -6,7 +6,8 @@ import { useNavigation } from '~/core/navigation/navigation';
 export type PickListTarget<Item> = number | string | Item;
 
 export interface PickListOptions<Item> {
-  data?: readonly Item[];
+  /** What loads them, where they may not be there yet: the list opens at once, and waits, fails and tries again by itself. */
+  data?: readonly Item[] | (() => readonly Item[] | Promise<readonly Item[]>);
   /** Gets the very items of `data` that were picked. Leaving the list calls nothing. */
   onFinish?: (items: Item[]) => void;
   title?: string;

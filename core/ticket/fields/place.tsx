@@ -6,6 +6,7 @@ import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { Messager } from '~/core/kit/Messager';
+import { loadList } from '~/core/pick/loadList';
 import { PickerField } from '~/core/pick/PickerField';
 import { usePickList } from '~/core/pick/usePickList';
 import { useRequest } from '~/core/query/useRequest';
@@ -32,7 +33,7 @@ export function FieldStationPicker({ site, ...props }: Props) {
   const form = useFormInstance();
   const orgNo = textOf(useFieldValue(`${UNIT}.value`));
   const id = textOf(useFieldValue(`${name}.id`));
-  const { data, isValidating, mutate } = useRequest(getStations, orgNo ? { site, orgNo } : skipToken);
+  const { data, isValidating } = useRequest(getStations, orgNo ? { site, orgNo } : skipToken);
   const stations = orgNo ? data : [];
 
   const { proposed } = sites[site];
@@ -49,10 +50,12 @@ export function FieldStationPicker({ site, ...props }: Props) {
       placeHolder="请选择"
       isPending={isValidating && !stations}
       textOf={station => station?.name}
-      onOpen={(_, onChange) => {
-        if (stations) pick({ data: stations, onFinish: ([station]) => station && onChange(station) });
-        else if (!isValidating) void mutate();
-      }}
+      onOpen={(_, onChange) =>
+        pick({
+          data: stations ?? (() => loadList(getStations, { site, orgNo })),
+          onFinish: ([station]) => station && onChange(station),
+        })
+      }
     />
   );
 }

@@ -5,6 +5,7 @@ import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
 import { useFieldValue } from '~/core/form/useFormValue';
 import { AuthSelector } from '~/core/login/auth';
+import { loadList } from '~/core/pick/loadList';
 import { PickerField } from '~/core/pick/PickerField';
 import { usePickList } from '~/core/pick/usePickList';
 import { useRequest } from '~/core/query/useRequest';
@@ -21,13 +22,14 @@ function useFamilyData({ list, bodyOf }: Family, enable = true) {
     buroNo: useAppSelector(AuthSelector.user)?.buroNo,
   });
   const isAsked = enable && body !== undefined;
-  const { data, error, mutate } = useRequest(list, isAsked ? body : skipToken);
-  return [data, isAsked && !data && !error, mutate] as const;
+  const { data, error } = useRequest(list, isAsked ? body : skipToken);
+  const load = () => (body ? loadList(list, body) : []);
+  return [data, isAsked && !data && !error, load] as const;
 }
 
 const pickerOf = (family: Family) =>
   function FieldFamilyPicker(props: OwnFieldProps) {
-    const [list, isPending, reload] = useFamilyData(family, !props.disabled);
+    const [list, isPending, load] = useFamilyData(family, !props.disabled);
     const pick = usePickList();
     const textOf = (entry: Entry) => String(entry[family.entry[1]] ?? '');
     return (
@@ -35,9 +37,7 @@ const pickerOf = (family: Family) =>
         {...props}
         isPending={isPending}
         textOf={entry => entry && textOf(entry)}
-        onOpen={(_, onChange) =>
-          list ? pick({ data: list, titleExtractor: textOf, onFinish: ([entry]) => entry && onChange(entry) }) : reload()
-        }
+        onOpen={(_, onChange) => pick({ data: list ?? load, titleExtractor: textOf, onFinish: ([entry]) => entry && onChange(entry) })}
       />
     );
   };
