@@ -1,3 +1,4 @@
+import { useWatch, type Control } from 'react-hook-form';
 import { ScrollView, View, type ViewProps } from 'react-native';
 
 import { useSceneChange } from '~/core/device/secondTap';
@@ -9,14 +10,20 @@ import { Pressable } from '~/core/ui/Pressable';
 import { SvgIcon } from '~/core/ui/SvgIcon';
 import { Text } from '~/core/ui/Text';
 
+import type { LoginValues } from './loginForm';
+
 /** A mouse button going down would take the focus from the input, and with it this list. */
 const keepFocus = { onMouseDown: (event: Event) => event.preventDefault() } as ViewProps;
 
 const matches = (name: string, typed: string) => name.length > typed.length && name.toLowerCase().includes(typed.toLowerCase());
 
-/** The user names of earlier sign-ins that the typed text may become. */
-export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPick: (name: string) => void }) {
+/**
+ * The user names of earlier sign-ins that the typed text may become. It lies over the top of its parent, which must be as high:
+ * Android scrolls no list that reaches beyond what holds it.
+ */
+export function HistoryUsernameMatcher({ control, onPick }: { control: Control<LoginValues>; onPick: (name: string) => void }) {
   const dispatch = useAppDispatch();
+  const typed = useWatch({ control, name: 'username' });
   const names = useAppSelector(AuthSelector.storedUser)?.filter(name => matches(name, typed));
   useSceneChange(names?.length);
   if (!names?.length) return null;
@@ -24,7 +31,7 @@ export function HistoryUsernameMatcher({ typed, onPick }: { typed: string; onPic
     <View
       {...keepFocus}
       role="menu"
-      className="absolute inset-x-0 top-full z-10 mt-1 max-h-40 overflow-hidden rounded-md border border-border bg-popover shadow-md elevation-4"
+      className="absolute inset-x-0 -top-1 z-10 max-h-40 overflow-hidden rounded-md border border-border bg-popover shadow-md elevation-4"
     >
       <ScrollView keyboardShouldPersistTaps="always" nestedScrollEnabled>
         {names.map(name => (

@@ -69,67 +69,67 @@ export function LoginPage() {
                   control={control}
                   name="username"
                   render={({ field }) => (
-                    <LoginItem label="账号" className="z-10">
-                      <View className="z-10">
-                        <FormControl focusable>
-                          <Input
-                            {...field}
-                            onFocus={() => setNaming(true)}
-                            onBlur={() => {
-                              setNaming(false);
-                              field.onBlur();
-                            }}
-                            placeholder="用户名/手机号"
-                            returnKeyType="next"
-                            submitBehavior="submit"
-                            onSubmitEditing={() => setFocus('password')}
-                            autoCapitalize="none"
-                            autoComplete="username"
-                          />
-                        </FormControl>
-                        {isNaming && (
-                          <HistoryUsernameMatcher
-                            typed={field.value}
-                            onPick={name => {
-                              setValue('username', name);
-                              setFocus('password');
-                            }}
-                          />
-                        )}
-                      </View>
-                    </LoginItem>
-                  )}
-                />
-                <FormField
-                  control={control}
-                  name="password"
-                  render={({ field }) => (
-                    <LoginItem
-                      label="密码"
-                      aside={
-                        <Button variant="link" size="sm" className="px-0" onPress={() => router.push('/reset-password/step0')}>
-                          忘记密码?
-                        </Button>
-                      }
-                    >
+                    <LoginItem label="账号">
                       <FormControl focusable>
                         <Input
                           {...field}
-                          secureTextEntry
-                          returnKeyType="go"
-                          onSubmitEditing={() => void submit()}
-                          autoComplete="current-password"
+                          onFocus={() => setNaming(true)}
+                          onBlur={() => {
+                            setNaming(false);
+                            field.onBlur();
+                          }}
+                          placeholder="用户名/手机号"
+                          returnKeyType="next"
+                          submitBehavior="submit"
+                          onSubmitEditing={() => setFocus('password')}
+                          autoCapitalize="none"
+                          autoComplete="username"
                         />
                       </FormControl>
                     </LoginItem>
                   )}
                 />
-                <MFAInputField control={control} isNaming={isNaming} />
-                <FormRootMessage control={control}>{errors.mfa?.type === UNKNOWN_MFA && errors.mfa.message}</FormRootMessage>
-                <AgreementRow control={control} />
-                <Button className="mt-2" disabled={isSubmitting} pending={isSubmitting} onPress={() => void submit()}>
-                  登录
-                </Button>
+                <View className="gap-2">
+                  {isNaming && (
+                    <HistoryUsernameMatcher
+                      control={control}
+                      onPick={name => {
+                        setValue('username', name);
+                        setFocus('password');
+                      }}
+                    />
+                  )}
+                  <FormField
+                    control={control}
+                    name="password"
+                    render={({ field }) => (
+                      <LoginItem
+                        label="密码"
+                        aside={
+                          <Button variant="link" size="sm" className="px-0" onPress={() => router.push('/reset-password/step0')}>
+                            忘记密码?
+                          </Button>
+                        }
+                      >
+                        <FormControl focusable>
+                          <Input
+                            {...field}
+                            secureTextEntry
+                            returnKeyType="go"
+                            onSubmitEditing={() => void submit()}
+                            autoComplete="current-password"
+                          />
+                        </FormControl>
+                      </LoginItem>
+                    )}
+                  />
+                  <MFAInputField control={control} isNaming={isNaming} />
+                  <FormRootMessage control={control}>{errors.mfa?.type === UNKNOWN_MFA && errors.mfa.message}</FormRootMessage>
+                  <AgreementRow control={control} />
+                  <Button className="mt-2" disabled={isSubmitting} pending={isSubmitting} onPress={() => void submit()}>
+                    登录
+                  </Button>
+                </View>
               </FormControlProvider>
             </Form>
           </CardContent>
