@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient, type UseQueryOptions } from '@tanstack/react-query';
 import { useMemo, useState } from 'react';
 
-import { notifyError } from '~/core/kit/errorNotice';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 import { Tree, type TreeProps } from '~/core/ui/tree/Tree';
 
@@ -67,13 +66,8 @@ function OrgTreeContent({
       onLoadChildren={async key => {
         const parent = table.get(key);
         if (!parent) return;
-        try {
-          const children = await fetchChildren(client, parent.data);
-          setTable(known => withChildren(known, key, children));
-        } catch (error) {
-          // The node stays as it was, and loads when it is opened again.
-          notifyError(error);
-        }
+        const children = await fetchChildren(client, parent.data);
+        setTable(known => withChildren(known, key, children));
       }}
       onSelectionChange={keys => {
         onSelectionChange?.(keys);

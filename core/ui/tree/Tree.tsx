@@ -1,4 +1,4 @@
-import { memo, useCallback, useMemo, useState, type ReactNode } from 'react';
+import { memo, useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { useFunc } from '~/core/tools/reactHooks';
@@ -80,11 +80,14 @@ export function Tree<D = unknown>({
   });
   const { getNodeState, flattenNodes } = state;
 
+  const loadBelow = (node: TreeNodeData) => {
+    if (node.hasChildren && !node.children) void state.loadChildren(node.id);
+  };
   const toggle = useFunc((node: TreeNodeData) => {
     if (!canOpen(node) && !onLoadChildren) return;
-    const { expanded, loaded } = getNodeState(node.id);
+    const { expanded } = getNodeState(node.id);
     state.setNodeExpanded(node.id, !expanded);
-    if (!expanded && node.hasChildren && !loaded && !node.children) void state.loadChildren(node.id);
+    if (!expanded) loadBelow(node);
   });
   const pick = useFunc((node: TreeNodeData) => {
     if (!node.disabled) state.setNodeSelected(node.id, !getNodeState(node.id).selected);
@@ -111,6 +114,10 @@ export function Tree<D = unknown>({
     [state, selectionMode, indentWidth, showExpandIcon],
   );
   const rows = useMemo(() => flattenNodes(data), [flattenNodes, data]);
+  // What is open at first has had no press that would load it.
+  useEffect(() => {
+    for (const { node } of rows) if (getNodeState(node.id).expanded) loadBelow(node);
+  }, []); // oxlint-disable-line react/exhaustive-deps
   return (
     <TreeContext value={context as TreeContextValue}>
       <View className={cn('flex-1', className)}>

@@ -1,6 +1,8 @@
 import '~/core/testing/listSizes';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 
+import { Messager } from '~/core/kit/Messager';
+
 import { Tree } from './Tree';
 import { useTreeContext } from './TreeContext';
 import type { TreeNodeData } from './useTreeState';
@@ -53,13 +55,14 @@ test('keeps one or several ids itself, and says so after each change', () => {
   expect(onSelectionChange.mock.calls.flat().slice(3)).toEqual([['P'], []]);
 });
 
-test('loads children when first opened, and again after a failure', async () => {
+test('loads children when first opened; a node that fails says so and closes, and loads when it is opened again', async () => {
+  const error = jest.spyOn(Messager, 'error').mockImplementation();
   const onLoadChildren = jest.fn<Promise<TreeNodeData[]>, [string]>().mockRejectedValueOnce(new Error('lost'));
   onLoadChildren.mockResolvedValue([{ id: 'L1', label: '迟' }]);
   render(<Tree data={data} onLoadChildren={onLoadChildren} />);
   await toggle('懒');
-  expect(screen.queryByText('迟')).toBeNull();
-  await toggle('懒');
+  expect(error).toHaveBeenCalledTimes(1);
+  expect(screen.queryByLabelText('收起')).toBeNull();
   await toggle('懒');
   expect(screen.getByText('迟')).toBeTruthy();
   await toggle('懒');

@@ -1,5 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 
+import { notifyError } from '~/core/kit/errorNotice';
 import { useValueProp } from '~/core/state/useValueProp';
 import { useFunc } from '~/core/tools/reactHooks';
 import { flattenTree } from '~/core/tree/flattenTree';
@@ -86,8 +87,10 @@ export function useTreeState<D = unknown>(options: TreeStateOptions<D>) {
     try {
       const children = await onLoadChildren(id);
       if (children) updateNodeChildren(id, children);
-    } catch {
-      // The node stays as it was, and loads when it is opened again.
+    } catch (error) {
+      // Open, it would pass for an empty one. It loads when it is opened again.
+      setNodeExpanded(id, false);
+      notifyError(error);
     } finally {
       setLoadingIds(ids => new Set([...ids].filter(other => other !== id)));
     }

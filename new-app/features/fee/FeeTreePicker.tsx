@@ -29,10 +29,8 @@ interface FeeTreePickerProps {
 /** The content of the sheet: organisations, their accounts, metering points and bays. */
 export function FeeTreePicker({ analysis, orgs, selection, onSelect }: FeeTreePickerProps) {
   const queryAccounts = ({ orgNo }: FeeOrg) => queryOf(analysis.customerList, orgNo);
-  // The tree shows what the cache holds. Only the selected organisation, which is open at first, loads without a press.
-  const lists = useQueries({
-    queries: orgs.map(org => ({ ...queryAccounts(org), enabled: org.orgNo === selection?.org.orgNo, staleTime: Infinity })),
-  });
+  // The tree shows what the cache holds, and asks for the rest.
+  const lists = useQueries({ queries: orgs.map(org => ({ ...queryAccounts(org), enabled: false })) });
   const nodes = orgs.map((org, at) => buildOrgNode(analysis, org, lists[at]?.data));
 
   const load = async (key: string) => {
@@ -45,7 +43,6 @@ export function FeeTreePicker({ analysis, orgs, selection, onSelect }: FeeTreePi
     return (
       <TreeNodeDefault
         {...row}
-        loading={lists[nodes.indexOf(row.node)]?.isLoading}
         icon={<SvgIcon as={icons[level]} className="size-4 text-muted-foreground" />}
         onSelect={() => own && !row.selected && onSelect(own)}
       />

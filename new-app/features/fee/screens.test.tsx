@@ -100,7 +100,6 @@ test('the tree loads what the cache has dropped, tries a failed organisation aga
   expect(screen.queryByText('户A')).toBeNull();
   calls.lost = [];
   await press('南京Korvane研发基地');
-  await press('南京Korvane研发基地');
   await press('户A');
   await press('点B');
   expect(lastQuery('chargebasic/need')).toMatchObject({ subburo: '120010', houseId: 'a_1', meteId: 'b_2' });
