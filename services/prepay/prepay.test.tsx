@@ -91,6 +91,21 @@ describe('a recharge', () => {
     expect(screen.getAllByText('明细')[0]).toBeVisible();
   });
 
+  test('shows its result in its own place, once its user is back there', async () => {
+    answer('9000');
+    await enter('支付宝');
+    paid();
+    answerWith('getOrderInfo', () => ({ status: 0, result: { orderId: '1', result: 'order' } }), 3000);
+    await press('立即充值');
+    await settle(() => router.push('/'));
+    await settle(undefined, 5000);
+    expect(screen.queryByText('充值成功')).toBeNull();
+    await settle(router.back, 500);
+    expect(screen.getByText('充值成功')).toBeVisible();
+    await settle(router.back, 500);
+    expect(screen.queryByLabelText('充值金额')).toBeNull();
+  });
+
   test('takes amounts only, and needs an account', async () => {
     await draw({ index: openerOf('Charge', handOver({ accountId: '', accountName: '' })), Charge });
     await press('open');
