@@ -7,7 +7,10 @@ export function useClose(leave: () => void = goBack) {
   const { isFocused } = useNavigation();
   const isClosing = useRef(false);
   useResumeEffect(() => {
-    if (isClosing.current) leave();
+    if (!isClosing.current) return undefined;
+    // A browser must have noted the return before, or its own history loses a step.
+    const timer = setTimeout(leave);
+    return () => clearTimeout(timer);
   });
   return () => {
     if (!isClosing.current && isFocused()) leave();
