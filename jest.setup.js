@@ -14,6 +14,9 @@ jest.mock('react-native-gesture-handler/ReanimatedSwipeable', () => ({
   default: ({ children, renderRightActions }) => require('react').createElement('Swipeable', null, children, renderRightActions()),
   SwipeDirection: { LEFT: 'left', RIGHT: 'right' },
 }));
+const { DeviceInfo } = require('react-native/Libraries/BatchedBridge/NativeModules').default;
+const size = { width: 750, height: 1334, scale: 2, fontScale: 1 }; // the preset's phone enlarges all texts
+DeviceInfo.getConstants = () => ({ Dimensions: { window: size, screen: size } });
 globalThis.navigator ??= { userAgent: 'jest', product: 'ReactNative' }; // echarts asks at import
 process.env.EXPO_PUBLIC_ORIGIN ??= 'http://localhost'; // a phone's build names its back end
 globalThis.fetch = globalThis.originalfetch ?? fetch; // Expo's own needs a phone, so tests keep Node's

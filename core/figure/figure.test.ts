@@ -1,3 +1,5 @@
+import { PixelRatio } from 'react-native';
+
 import { meanOf, shareOf, sumOf } from './arithmetic';
 import { figureSize } from './figureSize';
 import { formatFigure, roundFigure, type FigureFormat } from './formatFigure';
@@ -41,12 +43,16 @@ test('a rounded figure is never a negative zero', () => {
 });
 
 test.each([
-  [['1234.5', '99.0'], 13],
-  [['12345678.9', '99.0'], 11],
-  [['1,234,567'], 13],
-  [['1234567kWh'], 9.5],
-  [['1234567890123.4'], 7.5],
-  [[], 13],
-])('%j stand 60 wide at size %p, and break rather than get illegible', (figures, size) => {
+  [['1234.5', '99.0'], 1, 13],
+  [['12345678.9', '99.0'], 1, 11],
+  [['1,234,567'], 1, 13],
+  [['1234567kWh'], 1, 9.5],
+  [['1234567890123.4'], 1, 7.5],
+  [[], 1, 13],
+  [['1234.5'], 1.3, 13],
+  [['12345678.9'], 1.3, 8.5],
+  [['1234567890123.4'], 1.3, 7.5 / 1.3],
+])('%j stand 60 wide, enlarged by %p, at size %p, and break rather than get illegible', (figures, enlarged, size) => {
+  jest.spyOn(PixelRatio, 'getFontScale').mockReturnValue(enlarged);
   expect(figureSize(figures, 60, 13)).toBe(size);
 });

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Text, type TextProps } from 'react-native';
+import { PixelRatio, Text, type TextProps } from 'react-native';
 
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useAppSelector } from '~/core/store/hooks';
@@ -32,7 +32,7 @@ export const DeviceMeasureValue = memo(function DeviceMeasureValue({
   const shown = format(useAppSelector(state => selectDeviceMeasureValue(state, deviceId, measureKey)));
   const { value, type } = shown && typeof shown === 'object' ? shown : { value: shown, type: undefined };
   const text = String(value ?? '--');
-  const fontSize = Math.min(styles.value.fontSize, (room ?? Infinity) / (text.length * DIGIT_WIDTH));
+  const fontSize = Math.min(styles.value.fontSize, (room ?? Infinity) / (text.length * DIGIT_WIDTH * PixelRatio.getFontScale()));
   return (
     <Text {...props} style={[styles.value, { fontSize }, type === 'warning' && styles.warning, style]}>
       {text}

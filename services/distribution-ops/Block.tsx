@@ -41,7 +41,9 @@ export function Item({ value, label, unit, color = darkText, onPress }: ItemProp
   const Box = onPress ? TouchableView : View;
   return (
     <Box {...(onPress && { role: 'button', onPress })} style={styles.item}>
-      <Text style={[styles.value, { color }]}>{value}</Text>
+      <Text maxFontSizeMultiplier={1.1} style={[styles.value, { color }]}>
+        {value}
+      </Text>
       <Text style={styles.label}>{label}</Text>
       {unit ? <Text style={styles.unit}>{unit}</Text> : null}
     </Box>

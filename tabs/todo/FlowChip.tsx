@@ -26,7 +26,7 @@ export function FlowChip({ text, color, isChosen, count, countColor, onPress }: 
         onPress={onPress}
         style={[styles.chip, isChosen && { backgroundColor: color, borderColor: color }]}
       >
-        <Text numberOfLines={1} style={[styles.text, isChosen && styles.chosen]}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.text, isChosen && styles.chosen]}>
           {text}
         </Text>
       </TouchableView>

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { View } from 'react-native';
+import { PixelRatio, View } from 'react-native';
 
 import { cn } from '~/core/ui/cn';
 import { Pressable } from '~/core/ui/Pressable';
@@ -10,7 +10,7 @@ type Shown = string | null | undefined;
 
 interface PicturedLinesProps {
   Picture: ComponentType<VectorPictureProps>;
-  /** Cut to one line, unless more are given. */
+  /** Cut to one line, unless more are given, or the phone enlarges its texts. */
   lines: readonly (readonly [label: string, value: Shown, maxLines?: number])[];
 }
 
@@ -26,7 +26,7 @@ export function PicturedLines({ Picture, lines }: PicturedLinesProps) {
         {lines.map(([label, value, maxLines = 1]) => (
           <View key={label} className="flex-row gap-2">
             <Text className="text-sm text-muted-foreground">{label}</Text>
-            <Text numberOfLines={maxLines} className="min-w-0 flex-1 text-right text-sm">
+            <Text numberOfLines={Math.ceil(maxLines * PixelRatio.getFontScale())} className="min-w-0 flex-1 text-right text-sm">
               {value || '-'}
             </Text>
           </View>

@@ -19,7 +19,7 @@ export const TableRow = ({ values, weights, header, fillbackground }: TableRowPr
       <Fragment key={at}>
         {at > 0 && <Divider vertical />}
         <View role="cell" style={[styles.cell, { flex: weights[at] }]}>
-          <Text numberOfLines={1} style={header ? styles.title : styles.text}>
+          <Text numberOfLines={1} allowFontScaling={false} style={header ? styles.title : styles.text}>
             {value}
           </Text>
         </View>

@@ -37,7 +37,7 @@ function DutyScheduleCell({ day: { date, duty, isOutside }, isOwn, onPress, onLo
     >
       <Text style={[styles.date, isOutside && styles.outside]}>{date.format('DD')}</Text>
       <View aria-label={hasChanges ? '有调班记录' : undefined} style={[styles.dot, !hasChanges && styles.unseen]} />
-      <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.name, name.length > 3 && styles.longName]}>
+      <Text numberOfLines={1} ellipsizeMode="middle" allowFontScaling={false} style={[styles.name, name.length > 3 && styles.longName]}>
         {name}
       </Text>
     </TouchableView>

@@ -83,7 +83,7 @@ export function timeOfUseRatioOption(energies: ElectricityConsumptionChartData['
   // Turned a little, so that the label of the small first slice stands beside the ring and not on it.
   const ring = { type: 'pie', data, startAngle: 75 };
   const line = { fontSize: 11, lineHeight: 16 };
-  const energyLine = { ...line, fontSize: figureSize(data.map(energyText), LABEL_WIDTH, line.fontSize) };
+  const energyLine = { ...line, fontSize: figureSize(data.map(energyText), LABEL_WIDTH, line.fontSize, 1) };
   return {
     series: [
       {
