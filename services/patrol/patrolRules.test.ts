@@ -104,15 +104,21 @@ test('a picture that is still on the phone is uploaded once, wherever it stands'
   expect(putOSSObject).toHaveBeenCalledTimes(1);
 });
 
-test('a list takes no page of a former filter and no task twice, and pages on past rows that are repeated or can not be used', () => {
-  const load = (filter: string, start: number) => ({ stateKey: 'distribution' as const, filter, start, limit: 2 });
+test('a list takes no page of a former filter, none that is older than its own, and no task twice', () => {
+  const load = (turn: number, filter: string, start: number) => ({ stateKey: 'distribution' as const, turn, filter, start, limit: 2 });
   const { lists } = [
-    askPatrolList(load('', 0)),
-    askPatrolList(load('5', 0)),
-    receivePatrolList({ ...load('5', 0), page: ['a', 'b'] }),
-    receivePatrolList({ ...load('', 0), page: ['x', 'y'] }),
-    receivePatrolList({ ...load('5', 2), page: ['b', 'c'] }),
-    receivePatrolList({ ...load('5', 4), page: withRowCount(['d'], 2) }),
+    askPatrolList(load(1, '', 0)),
+    askPatrolList(load(2, '5', 0)),
+    receivePatrolList({ ...load(2, '5', 0), page: ['a', 'sent'] }),
+    receivePatrolList({ ...load(1, '', 0), page: ['x', 'y'] }),
+    askPatrolList(load(3, '5', 0)),
+    askPatrolList(load(3, '5', 2)),
+    receivePatrolList({ ...load(3, '5', 2), page: ['c', 'd'] }),
+    receivePatrolList({ ...load(3, '5', 0), page: ['a', 'b'] }),
+    receivePatrolList({ ...load(2, '5', 0), page: ['a', 'sent'] }),
+    // It pages on past rows that are repeated, or can't be used.
+    receivePatrolList({ ...load(3, '5', 2), page: ['b', 'c'] }),
+    receivePatrolList({ ...load(3, '5', 4), page: withRowCount(['d'], 2) }),
   ].reduce(patrolReducer, patrolReducer(undefined, { type: 'start' }));
-  expect(lists.distribution).toMatchObject({ list: ['a', 'b', 'c', 'd'], listFilter: '5', next: 6, noMore: false });
+  expect(lists.distribution).toMatchObject({ list: ['a', 'b', 'c', 'd'], listFilter: '5', turn: 3, next: 6, noMore: false });
 });
