@@ -12,19 +12,20 @@ export interface ListPickerProps<Item> extends Choice<Item>, Omit<PickerProps, '
   preselect?: boolean;
 }
 
-/** The box of a choice: it shows the entry's name and opens the list; while there is no list, a press asks for it again. */
+/** The box of a choice: it shows the entry's name and opens the list. */
 export function ListPicker<Item extends { name?: string | null }>(props: ListPickerProps<Item>) {
-  const { items, loading, failed: _failed, retry, value, onValueChange, word, title, preselect, ...box } = props;
+  const { items, load, loading, failed: _failed, retry, value, onValueChange, word, title, preselect, ...box } = props;
   const pick = usePickList();
-  const open = (data: readonly Item[]) =>
+  const data = items ?? load;
+  const open = () =>
     pick({
       data,
       title,
       selected: preselect && value ? [value] : undefined,
       // Two entries may share an id or a name.
-      keyExtractor: item => String(data.indexOf(item)),
+      keyExtractor: (_, index) => String(index),
       titleExtractor: item => item.name ?? '',
       onFinish: ([item]) => item && onValueChange(item),
     });
-  return <Picker value={value?.name ?? word} isPending={loading} onPress={() => (items ? open(items) : loading || retry?.())} {...box} />;
+  return <Picker value={value?.name ?? word} isPending={loading} onPress={() => (data ? open() : loading || retry?.())} {...box} />;
 }

@@ -4,9 +4,13 @@ import { useState } from 'react';
 import { useRequest, type Source } from '~/core/query/useRequest';
 import type { Prerequisite } from '~/core/state/Prerequisite';
 
+import { loadList } from './loadList';
+
 /** The entries of a picker, or why they are not there. */
 export interface ChoiceList<Item> extends Prerequisite {
   items?: readonly Item[];
+  /** Lets a press open the list before they are there; else it only asks for them again. */
+  load?: () => Promise<readonly Item[]>;
 }
 
 export interface Choice<Item> extends ChoiceList<Item> {
@@ -48,6 +52,7 @@ export function useLoadedChoice<Args, Item extends { name?: unknown }>(
     loading: !items && isValidating,
     failed: !items && !isValidating && error !== undefined,
     retry: () => void mutate(),
+    load: args === skipToken ? undefined : () => loadList(source, args),
   };
   return useListChoice(list, { parent: args === skipToken ? undefined : JSON.stringify(args), keyOf });
 }
