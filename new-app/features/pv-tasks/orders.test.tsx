@@ -498,6 +498,18 @@ it('keeps people who have left when the picker closes without a change', async (
   expect(pvRepairs.get(uuid, demo).record).toMatchObject(people);
 });
 
+it('keeps the name of whom its user has picked, though a colleague has picked somebody else in place of his namesake', async () => {
+  const { userNo, userName } = demo;
+  const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXXQ'), { xqrId: 'KV9999', xqrName: userName });
+  await open(`pv-flaw/${uuid}/handle`);
+  await press('消缺人');
+  await settle(() => fireEvent.changeText(screen.getByPlaceholderText('搜索'), userName), 2000);
+  await settle(() => fireEvent.press(screen.getAllByText(userName).at(-1)!), 500);
+  pvDefects.amend(pvDefects.get(uuid, demo), { xqrId: 'KV0001', xqrName: '王健' });
+  await press('暂存');
+  expect(pvDefects.get(uuid, demo).record).toMatchObject({ xqrId: userNo, xqrName: userName });
+});
+
 describe('a patrol', () => {
   const rejected = () => waiting(pvPatrols, '1', ({ qrrFj }) => qrrFj);
 
