@@ -1,5 +1,6 @@
 import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
+import { useEffect, useReducer } from 'react';
 
 import { workLogs } from '~/backend/world/workLogs';
 import { Alert } from '~/core/device/alert';
@@ -52,6 +53,23 @@ test('a new log saves itself under one id, keeps what is typed meanwhile, and st
   expect([screen.getByText('open'), questions()]).toEqual([expect.anything(), []]);
   await settle(undefined, TURN);
   expect(sentTo('saveWorkLog')).toHaveLength(2);
+});
+
+test('a new log that has been saved is still on show when the screens are drawn anew', async () => {
+  const redraw = jest.fn();
+  const Stack = stackLayout({});
+  function Layout() {
+    const [day, begin] = useReducer((last: number) => last + 1, 0);
+    useEffect(() => void redraw.mockImplementation(begin), []);
+    return <Stack key={day} />;
+  }
+  await draw({ _layout: Layout, index: openerOf('WorkLogContent', { isNew: true }), WorkLogContent });
+  await press('open');
+  await type('天气', '大雪');
+  await press('保存');
+  await settle(redraw);
+  await settle();
+  expect(screen.getByLabelText('天气').props.value).toBe('大雪');
 });
 
 test.each(['a new log', 'a stored log'])('what is left unsaved in %s is offered there again', async which => {
