@@ -1,6 +1,6 @@
 import { z, type ZodType } from 'zod';
 
-import { ApiDataSchemeError, CustomApiError, MicroApiError } from '~/core/errors/errors';
+import { ApiDataSchemeError, CustomApiError, MicroApiError, WORDLESS } from '~/core/errors/errors';
 
 import type { Take } from './endpoint';
 import { refusalIn } from './envelope';
@@ -90,9 +90,9 @@ export const assertDataStatus =
   (expected: string | number) =>
   <T>(reply: T): T => {
     const { success, data } = Status.safeParse(reply);
-    if (!success) throw new CustomApiError('Response data structure mismatch');
+    if (!success) throw new CustomApiError(WORDLESS.noStatus);
     if (String(data.status) === String(expected)) return reply;
-    throw new CustomApiError(data.message || 'Response data status mismatch and no message');
+    throw new CustomApiError(data.message || WORDLESS.noMessage);
   };
 
 const Refused = z.object({ message: z.string().nullish(), msg: z.string().nullish() });
@@ -131,7 +131,7 @@ export const resultAtZero = <T>(schema: ZodType<T>): Take<T> => {
 export const checkedResult = <T>(schema: ZodType<T>): Take<T> => {
   const parse = parseResData(schema);
   return reply => {
-    if (fieldOf(reply, 'status') !== 0) throw fieldOf(reply, 'message') || 'service response error';
+    if (fieldOf(reply, 'status') !== 0) throw fieldOf(reply, 'message') || WORDLESS.noResult;
     return parse(fieldOf(reply, 'result'));
   };
 };

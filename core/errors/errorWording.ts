@@ -1,4 +1,4 @@
-import { LOGIN_OVER, UnknownOutcomeError } from './errors';
+import { LOGIN_OVER, UnknownOutcomeError, WORDLESS } from './errors';
 import { getUserAccessibleErrorMessage } from './userAccessible';
 
 /** What is known of an error towards the user. */
@@ -63,13 +63,15 @@ export function setErrorNotified(error: unknown) {
 }
 
 const networkFailures: unknown[] = ['Network Error', 'Network request failed'];
+const wordless: unknown[] = Object.values(WORDLESS);
 
 /** Why something failed, in words for users, if the error has any. */
 export function getErrorReason(error: unknown) {
-  if (typeof error === 'string') return error;
+  if (typeof error === 'string') return wordless.includes(error) ? undefined : error;
   if (isObject(error)) {
     const { message } = getErrorNoticeConfig(error) ?? {};
     if (message) return message;
+    if (wordless.includes(error.message)) return undefined;
     if (typeof error.prettyMessage === 'string') return error.prettyMessage;
     if (networkFailures.includes(error.message)) return '网络异常';
   }

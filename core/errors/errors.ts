@@ -28,6 +28,13 @@ export class CustomApiError extends ApiError {
   override name = 'CustomApiError';
 }
 
+/** So a check of a reply says that the service has refused without a word. Users read their screen's own text instead. */
+export const WORDLESS = {
+  noMessage: 'Response data status mismatch and no message',
+  noStatus: 'Response data structure mismatch',
+  noResult: 'service response error',
+};
+
 /** A reply does not have the form that its call expects. */
 export class ApiDataSchemeError extends ApiError {
   override name = 'ApiDataSchemeError';

@@ -1,6 +1,7 @@
 import { runSaga, stdChannel } from 'redux-saga';
 import { call, delay } from 'typed-redux-saga';
 
+import { CustomApiError, WORDLESS } from '~/core/errors/errors';
 import { asNoticeError, getPrettyErrorMessage, isErrorNotified, setErrorNotified } from '~/core/errors/errorWording';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { clearLoginToken, setLoginToken } from '~/core/login/loginToken';
@@ -28,6 +29,8 @@ test.each<[string, unknown, string | undefined, string]>([
   ['an empty pretty message with a base', { prettyMessage: '' }, '删除附件失败', '删除附件失败'],
   ['an empty pretty message alone', { prettyMessage: '' }, undefined, '出错了'],
   ['no network', new TypeError('Network request failed'), '保存失败', '保存失败: 网络异常'],
+  ['no English where a service gives no reason', new CustomApiError(WORDLESS.noMessage), '加载失败', '加载失败'],
+  ['nor where its refusal is a bare text', WORDLESS.noResult, '加载失败', '加载失败'],
   ['an error for users', new UserAccessibleError('请授予录音权限'), undefined, '请授予录音权限'],
   ['any other error', new Error('undefined is not a function'), undefined, '出错了'],
   ['nothing', undefined, undefined, '出错了'],
