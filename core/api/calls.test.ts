@@ -13,7 +13,7 @@ import {
   NetworkError,
   UnknownOutcomeError,
 } from '~/core/errors/errors';
-import { getPrettyErrorMessage, isErrorNotified, setErrorNotified } from '~/core/errors/errorWording';
+import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { clearLoginToken, getLoginToken, setLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
@@ -248,16 +248,11 @@ describe('a session that the server ended', () => {
     ['by the server', () => backEnd.fail({ ...ended, match: 'service-token/build' })],
     ['by its date', () => setLoginToken(getLoginToken()!, Date.now())],
   ])('%s: the write that finds it has failed, as it never went out', async (_what, end) => {
-    const endRejected = (error: unknown) => {
-      setErrorNotified(error);
-      clearLoginToken();
-    };
-    heard.mockImplementationOnce(endRejected);
-    serviceTokenManager.onLack = endRejected;
+    heard.mockImplementationOnce(clearLoginToken);
+    serviceTokenManager.onLack = clearLoginToken;
     await end();
     const error = await failure(call({ ...orgByGateway('olderService'), writes: true }, '1000'));
-    expect(error).not.toBeInstanceOf(LoginOverError);
-    expect([isErrorNotified(error), getLoginToken()]).toEqual([true, undefined]);
+    expect(error).toMatchObject({ name: 'LoginOverError', isUndone: true });
   });
 
   test('a late reply to an earlier login says nothing about the present one', async () => {
