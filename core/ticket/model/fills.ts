@@ -1,5 +1,5 @@
 import { readDate } from '~/core/form/dateText';
-import { TO_THE_SECOND, type FillSources } from '~/core/workflow/defaults';
+import { TO_THE_SECOND, whenOpened, type FillSources } from '~/core/workflow/defaults';
 
 import type { TicketRecord } from './TicketKind';
 
@@ -12,6 +12,8 @@ export const later =
     ((field && readDate(sources.values[field], TO_THE_SECOND)) || sources.now).add(minutes, 'minute').format(TO_THE_SECOND);
 
 export const now = later(0);
+/** For what was received or begun before: unlike `now`, it does not follow the user's return to the app. */
+export const opened = whenOpened();
 
 export const myUnit = ({ user }: Sources) => user && { value: user.orgNo, name: user.orgName };
 

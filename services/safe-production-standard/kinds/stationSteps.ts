@@ -1,6 +1,6 @@
 import { mapKeys, mapValues } from 'es-toolkit';
 
-import { now, yes } from '~/core/ticket/model/fills';
+import { now, opened, yes } from '~/core/ticket/model/fills';
 import { rulesOf } from '~/core/ticket/model/formOf';
 import { keyOf } from '~/core/ticket/model/names';
 import { input, person, pickOrType, section, table, time, type TicketRow } from '~/core/ticket/model/rows';
@@ -89,7 +89,7 @@ const inSnakeCase = ({ received, attachments, notes: { notes, supplements }, per
       anyone('xk_tjzjr', '提交终结人'),
       attachments,
     ],
-    fill: { xk_sdgzp_time: now, xkr: me, xk_gzfzr: me, xk_time: now },
+    fill: { xk_sdgzp_time: opened, xkr: me, xk_gzfzr: me, xk_time: now },
     rules: [...common.permitRules(received), 'xk_tjzjr'],
   }),
   zj: step({

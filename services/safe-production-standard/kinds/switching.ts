@@ -1,4 +1,4 @@
-import { now } from '~/core/ticket/model/fills';
+import { now, opened } from '~/core/ticket/model/fills';
 import { images, table, time, type result, type TicketRow } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
 import { step } from '~/core/ticket/model/TicketKind';
@@ -53,7 +53,7 @@ export const review = ({ reviewer = '审核人', verdict, files = recordings() }
       anybody('tjzjr', '提交终结人'),
       files,
     ],
-    fill: { shSdczpTime: now, shr: me, shTime: now },
+    fill: { shSdczpTime: opened, shr: me, shTime: now },
     rules: ['shSdczpTime', 'shr', 'shTime', ['shResult', '审核结果必填'], 'tjzjr'],
     body: ['uuid', 'sh_sdczp_time', 'shr_id', 'shr_name', 'sh_time', 'sh_result', 'tjzjr_id', 'tjzjr_name', 'attachUrl'],
   });

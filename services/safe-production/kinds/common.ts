@@ -1,6 +1,6 @@
 import { capitalize } from 'es-toolkit';
 
-import { now, sameAs } from '~/core/ticket/model/fills';
+import { now, opened, sameAs } from '~/core/ticket/model/fills';
 import { images, input, people, person, phone, result, section, shown, table, time, type TicketRow } from '~/core/ticket/model/rows';
 import { step } from '~/core/ticket/model/TicketKind';
 import { me } from '~/core/workflow/defaults';
@@ -78,7 +78,7 @@ type Picking = Parameters<typeof person>[2];
 /** How every 签发 begins. */
 export const issuer = (options?: Picking) =>
   [time('qf_sdgzp_time', '收到工作票时间'), person('qfr', '签发人', options), time('qf_time', '签发时间')] as const;
-export const issuerFill = { qf_sdgzp_time: now, qfr: me, qf_time: now };
+export const issuerFill = { qf_sdgzp_time: opened, qfr: me, qf_time: now };
 export const issuerRules = (received?: string) => [required('qf_sdgzp_time', received), 'qfr', 'qf_time'] as const;
 export const issueResult = result('qf_result', '签发结果', qualified);
 
@@ -97,7 +97,7 @@ export const receiving = (title: string, files: TicketRow, options: Picking, rec
       phone('js_tzddr_phone', '手机号', { of: 'js_tzddr' }),
       files,
     ],
-    fill: { js_sdgzp_time: now, jsr: me, js_time: now },
+    fill: { js_sdgzp_time: opened, jsr: me, js_time: now },
     rules: [
       required('js_sdgzp_time', received),
       'jsr',
@@ -112,7 +112,7 @@ export const receiving = (title: string, files: TicketRow, options: Picking, rec
 /** How every 许可 begins. */
 export const permitter = (label: string, options?: Picking) =>
   [time('xk_sdgzp_time', '收到工作票时间'), person('xkr', label, options), time('xk_time', '许可时间')] as const;
-export const permitterFill = { xk_sdgzp_time: now, xkr: me, xk_time: now };
+export const permitterFill = { xk_sdgzp_time: opened, xkr: me, xk_time: now };
 export const permitResult = result('xk_result', '许可结果', passed);
 export const permitRules = (received?: string) =>
   [required('xk_sdgzp_time', received), ['xkr', '许可人必填'], ['xk_gzfzr', '工作负责人必填'], 'xk_time', 'xk_result'] as const;

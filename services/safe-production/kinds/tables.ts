@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit';
 
-import { now } from '~/core/ticket/model/fills';
+import { now, opened } from '~/core/ticket/model/fills';
 import { textOf } from '~/core/ticket/model/names';
 import { person, section, time, type FieldRow } from '~/core/ticket/model/rows';
 import { MoveType, POSITION, type Column, type DialogInput, type RowTable } from '~/core/ticket/model/RowTable';
@@ -162,7 +162,7 @@ export function periodsBy({ route, key, personOf, endFirst }: PeriodWords) {
       route,
       title: '每日开工、收工时间',
       rows: [section('基本信息'), ...start.rows, ...end.rows],
-      fill: { [key('kg_time')]: now, [key('sg_time')]: now },
+      fill: { [key('kg_time')]: opened, [key('sg_time')]: now },
       rules: [...start.rules, ...end.rules],
     },
     remove: {

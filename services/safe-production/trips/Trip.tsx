@@ -84,6 +84,7 @@ function TripForm() {
   const held = useAppSelector(state => (uuid ? trips.read(state, uuid)?.record : undefined));
   const [unit] = useSafeProductionInitFactory();
   const [[allUnits]] = useSafeProductionFactory(true);
+  // The trip lies before it, so a pause moves this no further away.
   const openedAt = useConstant(() => dayjs().format(TO_THE_SECOND));
   const initialValues = useMemo(
     () => valuesOf(held ?? { tripTime: openedAt, orgNo: unit?.factoryId, orgName: unit?.factoryName }),
