@@ -208,12 +208,14 @@ describe('a new order', () => {
     expect(button('验收人')).toHaveTextContent(/请选择（必填）/);
   });
 
-  it('waits for its template, keeps what was typed meanwhile, and asks anew the next time', async () => {
+  it('waits for its template, keeps what was typed meanwhile, is of the time of the return, and asks anew the next time', async () => {
     await open('pv-repair/new', ['repair/init']);
     await type('故障现象', '逆变器停机');
     expect(screen.queryByRole('button', { name: '确认' })).toBeNull();
     calls.lost = [];
     await press('重试');
+    await putAway(24 * 3_600_000);
+    expect(button('受理时间')).toHaveTextContent(new RegExp(dayjs().format('YYYY-MM-DD')));
     expect(button('紧急程度')).toHaveTextContent(/一般/);
     screen.getByDisplayValue('逆变器停机');
     await settle(() => router.back());

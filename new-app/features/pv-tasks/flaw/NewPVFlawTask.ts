@@ -20,7 +20,7 @@ const idOfPhotos: Follower<PVFlawTaskValues> = {
 
 export const NewPVFlawTask = createOrderCreation<PVFlawTaskValues>({
   path: '/tasks/pv-flaw',
-  useTemplate: () => useServiceTemplate(initNewPVFlawTask, undefined),
+  useTemplate: () => useServiceTemplate(initNewPVFlawTask, undefined, 'tbDate'),
   waitsForTemplate: true,
   section: contentSection,
   followers: [idOfPhotos],

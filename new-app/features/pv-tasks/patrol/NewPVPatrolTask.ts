@@ -1,11 +1,10 @@
-import dayjs from 'dayjs';
 import { useMemo } from 'react';
 
 import { call } from '~/core/api/call';
 import { getFormatter } from '~/core/form/dateText';
 import { queryClient } from '~/core/query/queryClient';
 import { afterWrite } from '~/core/state/afterWrite';
-import { useConstant } from '~/core/tools/reactHooks';
+import { useNow } from '~/core/workflow/useNow';
 
 import { createOrderCreation } from '../order/createOrderCreation';
 import { useMe } from '../order/useMe';
@@ -18,7 +17,7 @@ export const NewPVPatrolTask = createOrderCreation<PVPatrolTaskValues>({
   path: '/tasks/pv-patrol',
   useTemplate() {
     const [{ userNo, userName }, isNameLoading] = useMe();
-    const today = useConstant(() => dayjs().format(getFormatter('date')));
+    const today = useNow().now.format(getFormatter('date'));
     const data = useMemo(
       () => ({ zt: PVPatrolTaskStatus.plan, tourTime: today, bzrId: userNo, bzrName: userName, bzTime: today }),
       [today, userNo, userName],

@@ -10,7 +10,7 @@ import { acceptSection, RepairTaskAcceptSchema } from './sections';
 
 export const NewRepairTaskPage = createOrderCreation<RepairTask>({
   path: '/tasks/pv-repair',
-  useTemplate: () => useServiceTemplate(getRepairTaskDefaultValues, { orgNo: useSession()?.orgNo }),
+  useTemplate: () => useServiceTemplate(getRepairTaskDefaultValues, { orgNo: useSession()?.orgNo }, 'slTime'),
   section: acceptSection,
   schema: RepairTaskAcceptSchema,
   create: values =>
