@@ -2,6 +2,7 @@ import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 import { PermissionsAndroid, Text } from 'react-native';
 
+import { findUser } from '~/backend/world/organisations';
 import { ContractStatus } from '~/backend/world/selling/Filing';
 import { filing } from '~/backend/world/selling/filingTable';
 import { Alert } from '~/core/device/alert';
@@ -338,6 +339,7 @@ describe('a certification', () => {
       area: '320102',
       sqrNo: 'a',
       sqrName: '原业务员',
+      sqrPhone: '13800000002',
       yyzzUrl: 'https://files/a.jpg',
     };
     answer('QueryRecordBaseInfoData', record, 5000);
@@ -362,7 +364,7 @@ describe('a certification', () => {
     await tap('沈嘉禾');
     await tap('提交审核');
     expect(sentTo('SaveAuthorizedCompany')).toMatchObject([
-      { orgName: '乙', legalName: '王伟', city: '330100', area: '330108', ywfzrNo: 'demosales' },
+      { orgName: '乙', legalName: '王伟', city: '330100', area: '330108', ywfzrNo: 'demosales', ywfzrPhone: findUser('demosales')!.mobile },
     ]);
     expect(calls.sent.at(-1)).toContain('QueryUserInfo');
   });
@@ -510,6 +512,12 @@ describe('a request', () => {
       null,
       null,
     ]);
+  });
+
+  test('that is only viewed takes no typing', async () => {
+    await open('ComRecordDelay', { mode: 'view', values: { ...unaudited, sqPostponeDays: '5' } });
+    await type('申请延期', '6');
+    expect(screen.getByLabelText('申请延期').props.value).toBe('5');
   });
 
   test('a quote whose pictures are all removed is not sent', async () => {

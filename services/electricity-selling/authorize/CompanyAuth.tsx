@@ -3,6 +3,7 @@ import { useEffect, useMemo, useRef } from 'react';
 import { FormRows, type OwnFieldProps, type Row } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
 import type { FormInstance } from '~/core/form/FormInstance';
+import { valueAt } from '~/core/form/valueAt';
 import { useNavigationParam } from '~/core/navigation/navigation';
 import { PickerField } from '~/core/pick/PickerField';
 import { usePickList } from '~/core/pick/usePickList';
@@ -16,6 +17,7 @@ import { REQUIRED, REQUIRED_PHONE } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
 import { regionRows } from '../parts/regionRows';
 import { initializeRegion, loadSDSalesData, SDAuthorizeSelector } from '../slice';
+import type { Salesman } from '../state/endpoints';
 import { saveAuthorizedCompany, type Certification } from './endpoints';
 import { submitForReview, useCertification } from './useCertification';
 
@@ -29,6 +31,9 @@ const rows: Row[] = [
   { label: '售电业务员', name: 'ywfzrName', control: 'own', Field: FieldSalesman },
   { label: '售电联系方式', name: 'ywfzrPhone', keyboardType: 'phone-pad', rules: { type: 'phone' } },
 ];
+
+/** Without a phone in the list the row is left empty: the former salesman's is not his. */
+const entriesOf = ({ userName, userNo, mobile }: Salesman): Certification => ({ ywfzrName: userName, ywfzrNo: userNo, ywfzrPhone: mobile });
 
 /** Certifies the customer's company by its licence. */
 export const CompanyAuth = withInitialize(initializeRegion)(function CompanyForm() {
@@ -55,8 +60,9 @@ function usePrefill(form: FormInstance<Certification>) {
       { address: record?.address },
       { legalName: record?.contactName },
       { legalPhone: record?.contactPhone },
-      { ywfzrName: salesman?.userName ?? record?.sqrName, ywfzrNo: salesman?.userNo ?? record?.sqrNo },
-      { ywfzrPhone: record?.sqrPhone },
+      salesman && salesman.userNo !== record?.sqrNo
+        ? entriesOf(salesman)
+        : { ywfzrName: record?.sqrName, ywfzrNo: record?.sqrNo, ywfzrPhone: record?.sqrPhone },
       { yyzzUrl: record?.yyzzUrl },
     ],
     [record, salesman],
@@ -85,8 +91,8 @@ function FieldSalesman(props: OwnFieldProps) {
       data: sales,
       titleExtractor: ({ userName }) => userName ?? '',
       onFinish([salesman]) {
-        form.change('ywfzrName', salesman?.userName);
-        form.change('ywfzrNo', salesman?.userNo);
+        if (!salesman || salesman.userNo === valueAt(form, 'ywfzrNo')) return;
+        form.batch(() => Object.entries(entriesOf(salesman)).forEach(([name, value]) => form.change(name, value)));
       },
     });
   };

@@ -57,7 +57,7 @@ export const createRequestScreen = ({
     title: () => title,
     stepOf: (_, { mode }) => mode ?? 'view',
     useExtras: useMayAudit,
-    mayAct: ({ step, extras: mayAudit }) => step !== 'audit' || mayAudit,
+    mayAct: ({ step, extras: mayAudit }) => step === 'apply' || (step === 'audit' && mayAudit),
     defaults: presets,
     rules,
     tabs: ({ step }) => tabs(step),
@@ -86,8 +86,8 @@ export const auditPresets = (format: string): Defaults<SellingRequest> => ({
 interface Half {
   rows: readonly Row[];
   foot: FootAction;
-  /** The names of rows that take entries in every mode. */
-  alwaysOpen?: readonly string[];
+  /** The names of rows that take entries at the audit, too. */
+  openAtAudit?: readonly string[];
 }
 
 /** The application on one tab, its audit on the other. */
@@ -95,7 +95,7 @@ export const requestTabs =
   (apply: Half, audit: Half) =>
   (mode: string): Tab<SellingRequest>[] => {
     const isApplying = mode === 'apply';
-    const rows = apply.rows.map(row => ({ ...row, readOnlyWhen: () => !isApplying && !apply.alwaysOpen?.includes(row.name ?? '') }));
+    const rows = apply.rows.map(row => ({ ...row, readOnlyWhen: () => !isApplying && !apply.openAtAudit?.includes(row.name ?? '') }));
     return [
       { key: 'request', title: '基本信息', content: [{ rows }], foot: isApplying ? apply.foot : undefined },
       {

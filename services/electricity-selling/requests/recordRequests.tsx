@@ -46,7 +46,7 @@ export const ComRecordDelay = createRequestScreen({
   save: saveDelay,
   presets: { apply: { sqDate: now(TO_THE_DAY), sqrNo: myNumber, sqrName: myName }, audit: auditPresets(TO_THE_DAY) },
   rules,
-  tabs: requestTabs({ rows: delayRows, foot: sendFoot, alwaysOpen: ['sqPostponeDays'] }, { rows: auditRows, foot: auditFoot }),
+  tabs: requestTabs({ rows: delayRows, foot: sendFoot, openAtAudit: ['sqPostponeDays'] }, { rows: auditRows, foot: auditFoot }),
 });
 
 const transferRows: Row[] = [

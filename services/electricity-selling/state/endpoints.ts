@@ -45,7 +45,7 @@ export type ListedProfile = z.infer<typeof ListedProfile>;
 
 export const getUserInfo = sellingQuery('QueryUserInfo', ListedProfile);
 
-const Salesman = z.looseObject({ userNo: AsText, userName: Label });
+const Salesman = z.looseObject({ userNo: AsText, userName: Label, mobile: OptionalText });
 export type Salesman = z.infer<typeof Salesman>;
 
 export const listSalesmen = sellingList<void, Salesman>('QueryEpowerSaleYwfzrList', Salesman);
