@@ -12,7 +12,10 @@ export function AgreementLayout() {
   return (
     <>
       <StatusBar style="dark" />
-      <Stack screenOptions={({ navigation }) => ({ headerLeft: navigation.canGoBack() ? stackBackButton(true) : undefined })} />
+      <Stack screenOptions={({ navigation }) => ({ headerLeft: navigation.canGoBack() ? stackBackButton(true) : undefined })}>
+        {/* Here, as a browser loads the screen later than its header. */}
+        <Stack.Screen name="agreement/sign-in" options={{ title: '', headerTransparent: true, headerShadowVisible: false }} />
+      </Stack>
     </>
   );
 }

@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router';
 import { Fragment } from 'react';
 import { ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
 
@@ -26,7 +25,6 @@ export function SignAgreement() {
 
   return (
     <View style={styles.page}>
-      <Stack.Screen options={{ title: '', headerTransparent: true, headerShadowVisible: false }} />
       <ScrollView contentContainerStyle={styles.content}>
         <Text accessibilityRole="header" style={styles.heading}>
           欢迎使用{APP_DISPLAY_NAME}
