@@ -1,12 +1,10 @@
 import { combineReducers, createAction, createReducer } from '@reduxjs/toolkit';
 
-import { call } from '~/core/api/call';
 import { rowCountOf } from '~/core/api/rowCount';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
-import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 import { createRecordTable, type Listed, type RecordTableState, type Shelf } from '~/core/workflow/createRecordTable';
-import type { Count } from '~/services/registry/count';
+import { createCountLoad, type Count } from '~/services/registry/count';
 
 import { getPatrolTaskCount } from './getPatrolTaskCount';
 import type { PatrolTaskRecord } from './records';
@@ -43,9 +41,7 @@ declare module '~/core/store/AppStore' {
   }
 }
 
-export const loadPatrolCount = createAppAsyncThunk('patrol/loadPatrolCount', (_: void, { signal }) =>
-  call(getPatrolTaskCount, undefined, { signal }),
-);
+export const loadPatrolCount = createCountLoad<void>('patrol/loadPatrolCount', getPatrolTaskCount);
 
 export interface ListLoad {
   stateKey: PatrolStateKey;

@@ -1,11 +1,9 @@
 import { combineReducers, createReducer } from '@reduxjs/toolkit';
 
-import { call } from '~/core/api/call';
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
-import { createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 import { createRecordTable, type RecordTableState } from '~/core/workflow/createRecordTable';
-import type { Count } from '~/services/registry/count';
+import { createCountLoad, type Count } from '~/services/registry/count';
 
 import { getRepairTaskCount } from './getRepairTaskCount';
 import type { DebugRecord, RepairTaskRecord } from './records';
@@ -24,9 +22,7 @@ declare module '~/core/store/AppStore' {
 }
 
 /** Takes the number of the organisation. */
-export const loadRepairCount = createAppAsyncThunk('repair/loadRepairCount', (buroNo: string | undefined, { signal }) =>
-  call(getRepairTaskCount, buroNo, { signal }),
-);
+export const loadRepairCount = createCountLoad('repair/loadRepairCount', getRepairTaskCount);
 
 export const RepairTaskSelectors = {
   repairCount: ({ repairTask }: RootState) => repairTask.count ?? undefined,
