@@ -42,3 +42,16 @@ test.each([
   await jest.advanceTimersByTimeAsync(1);
   expect(outcome).toBe(found);
 });
+
+test.each([
+  [undefined, 'found now'],
+  [{ timeout: 1000 }, 'found now'],
+  [{ maximumAge: 600_000 }, 'remembered'],
+])('with %j a position that the phone remembers for two minutes is %s', async (options, found) => {
+  jest
+    .mocked(Geolocation.getCurrentPosition)
+    .mockImplementation((resolve, _reject, { maximumAge = Infinity } = {}) =>
+      resolve((maximumAge < 120_000 ? 'found now' : 'remembered') as never),
+    );
+  expect(await getPosition(options)).toBe(found);
+});

@@ -8,7 +8,7 @@ export interface PositionOptions {
   enableHighAccuracy?: boolean;
   /** In milliseconds, as the next. */
   timeout?: number;
-  /** A position found so long ago will do. */
+  /** A position found so long ago will do; a minute unless given. */
   maximumAge?: number;
 }
 
@@ -21,11 +21,15 @@ const ask = (options: PositionOptions) =>
     Geolocation.getCurrentPosition(resolve, ({ message }) => reject(new Error(message)), options),
   );
 
+/** Left to itself the library gives the last position that the phone remembers, be it yesterday's. */
+const A_MINUTE = 60_000;
+
 /** Satellites that have been silent for so long can't be received here, as indoors. */
 const SILENCE = 15_000;
 
 /** Where the phone is, in GPS coordinates. High accuracy means by satellites, if they are allowed and answer. */
-export async function getPosition({ enableHighAccuracy, ...options }: PositionOptions = {}) {
+export async function getPosition({ enableHighAccuracy, ...given }: PositionOptions = {}) {
+  const options = { maximumAge: A_MINUTE, ...given };
   if (!enableHighAccuracy || (await checkPermission('ACCESS_FINE_LOCATION')) !== 'granted') return ask(options);
   const satellites = ask({ ...options, enableHighAccuracy });
   const network = ask(options).catch(() => satellites);

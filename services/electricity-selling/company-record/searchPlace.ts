@@ -39,7 +39,7 @@ const reason = {
 };
 
 async function getCityName() {
-  const { coords } = await getCurrentPosition({ enableHighAccuracy: true, timeout: 30_000, maximumAge: 60_000 });
+  const { coords } = await getCurrentPosition({ enableHighAccuracy: true, timeout: 30_000 });
   const { regeocode } = await ask(getRegeo, [coords.longitude, coords.latitude]);
   return regeocode.addressComponent?.city ?? undefined;
 }
