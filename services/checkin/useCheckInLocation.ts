@@ -1,8 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent } from 'react';
 
 import { ANY_LOCATION, isPermissionsGranted } from '~/core/device/promptRequestMultiplePermission';
+import { onReturn } from '~/core/device/returns';
 import { usePermissions } from '~/core/device/usePermissions';
-import { queryCurrentPosition, queryRegeo } from '~/core/map/queries';
+import { queryRegeo } from '~/core/map/queries';
+import { useCurrentPosition } from '~/core/map/useCurrentPosition';
 import { useHandedParam, useNavigation } from '~/core/navigation/navigation';
 
 import type { CheckInLocation } from './records';
@@ -12,18 +15,21 @@ const reason = {
   message: '当前位置信息会记录到签到记录中，无定位将无法完成签到，另外需要获取电话状态用于基站定位',
   buttonPositive: '确定',
 };
-const options = { enableHighAccuracy: true, timeout: 30_000, maximumAge: 60_000 };
+const bySatellites = { enableHighAccuracy: true, timeout: 30_000 };
 
 const NO_ADDRESS = '未能获取位置详情，请在地址微调中选择有效地址';
 
 /** Where the user checks in: at the place that they chose, else where the phone is. */
 export function useCheckInLocation() {
-  const { navigate } = useNavigation();
+  const { navigate, setParams } = useNavigation();
   const chosen = useHandedParam<CheckInLocation>('location');
+  // It was near to where the user was before his pause.
+  const dropChosen = useEffectEvent(() => chosen && setParams({ location: undefined }));
+  useEffect(() => onReturn(() => dropChosen()), []);
   const permissions = usePermissions(ANY_LOCATION, reason);
   const isPermitted = isPermissionsGranted(ANY_LOCATION, permissions.data);
 
-  const locating = useQuery({ ...queryCurrentPosition(options), enabled: isPermitted });
+  const locating = useCurrentPosition(isPermitted, bySatellites);
   const coords = locating.data?.coords;
   const position = coords && { latitude: coords.latitude, longitude: coords.longitude };
   const naming = useQuery(queryRegeo(position && [position.longitude, position.latitude]));

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useSyncExternalStore } from 'react';
 
 import { ANY_LOCATION, isPermissionsGranted } from '~/core/device/promptRequestMultiplePermission';
 import { usePermissions } from '~/core/device/usePermissions';
@@ -12,7 +12,9 @@ import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { TouchableView } from '~/core/kit/TouchableView';
-import { queryCurrentPosition, queryRegeo } from '~/core/map/queries';
+import { queryRegeo } from '~/core/map/queries';
+import { useCurrentPosition } from '~/core/map/useCurrentPosition';
+import { useFunc } from '~/core/tools/reactHooks';
 
 const reason = {
   title: '需要定位和电话状态权限',
@@ -22,26 +24,39 @@ const reason = {
 
 const LocateIcon = ({ color }: { color: string }) => <Icon type={LegacyIonicons} name="md-locate" size={22} color={color} />;
 
-/** Writes the address of the phone's position into a field, but never over what the user has typed unasked. */
+const options = { timeout: 30_000 };
+
+/**
+ * Writes the address of the phone's position into a field, but never over what the user has typed unasked. From the first word on it
+ * belongs to the report: the crew is sent to where that was begun, wherever it is finished.
+ */
 function LocateButton({ name }: { name: string }) {
   const theme = useTheme();
   const form = useFormInstance();
   const permissions = usePermissions(ANY_LOCATION, reason);
   const isPermitted = isPermissionsGranted(ANY_LOCATION, permissions.data);
-  const position = useQuery({ ...queryCurrentPosition(), enabled: isPermitted });
+  const isBegun = useSyncExternalStore(form.follow, () => !form.isWhole() || form.edits().some(({ at }) => at !== name));
+  const position = useCurrentPosition(isPermitted && !isBegun, options);
   const coords = isPermitted ? position.data?.coords : undefined;
   const regeo = useQuery(queryRegeo(coords && [coords.longitude, coords.latitude]));
   const address = regeo.data?.regeocode.formatted_address;
 
   /** The last address that was written here, or the text that stood there at a tap. */
   const replaceable = useRef<unknown>(undefined);
-  const locatedAt = position.dataUpdatedAt;
-  useEffect(() => {
+  const write = useFunc((located: unknown) => {
     const held: unknown = form.getState().values[name];
-    if (!address || !locatedAt || (held && held !== replaceable.current)) return;
-    replaceable.current = address;
-    form.fill({ [name]: address });
-  }, [form, name, address, locatedAt]);
+    if (!located || (held && held !== replaceable.current)) return;
+    replaceable.current = located;
+    form.batch(() => {
+      // The text that was filled in last would go on counting as the app's own.
+      form.fill({ [name]: undefined });
+      if (isBegun) form.change(name, located);
+      else form.fill({ [name]: located });
+    });
+  });
+  const locatedAt = position.dataUpdatedAt;
+  useEffect(() => write(address), [write, address, locatedAt]);
+  useEffect(() => write(form.getState().values[name]), [write, form, name, isBegun]);
 
   async function locate() {
     replaceable.current = form.getState().values[name];

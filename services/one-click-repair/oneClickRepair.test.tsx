@@ -2,10 +2,12 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 
 import { repairs } from '~/backend/world/flows/repairs';
 import { findUser } from '~/backend/world/organisations';
+import { Alert } from '~/core/device/alert';
 import { checkPermission } from '~/core/device/permissions';
 import { getPosition } from '~/core/device/position';
 import { stackLayout } from '~/core/navigation/layouts';
 import { calls, draw, settle } from '~/core/testing/draw';
+import { putAway } from '~/core/testing/putAway';
 import { openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
 import { repairModule } from '~/services/repair/slice';
 
@@ -41,6 +43,30 @@ test('a late address leaves the typed one alone, until the user asks for it', as
   await type('报修电话', '');
   await press('保存');
   expect(toasts).toEqual(['用电单位必填\n报修地址必填\n联系电话必填\n报修描述必填']);
+});
+
+test('the address is that of the first words, wherever the report is finished, also after the app was closed', async () => {
+  const carryTo = (latitude: number, longitude: number) =>
+    jest.mocked(getPosition).mockResolvedValue({ coords: { latitude, longitude } } as never);
+  await open();
+  await settle(undefined, 1000);
+  const first = address();
+  carryTo(31.9, 118.8);
+  await putAway(300_000);
+  const second = address();
+  expect([first, second]).toEqual([expect.stringContaining('苏州市'), expect.stringContaining('南京市')]);
+  await type('报修描述', '异响');
+  carryTo(31.3, 120.62);
+  await putAway(300_000);
+  expect(address()).toBe(second);
+
+  screen.unmount();
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, _buttons, options) => options?.onDismiss?.());
+  await open();
+  expect(alert.mock.lastCall?.[1]).toContain('是否继续填写');
+  expect([address(), screen.getByLabelText('报修描述').props.value]).toEqual([second, '异响']);
+  await settle(() => fireEvent.press(screen.getByLabelText('定位')), 2000);
+  expect(address()).toBe(first);
 });
 
 test('a finished report is rated once, on its own tab', async () => {
