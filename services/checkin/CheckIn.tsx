@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, Pressable, ScrollView, Text, View } from 'react-native';
 
+import { useCatchUps } from '~/core/device/returns';
 import { Picker } from '~/core/form/Picker';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
 import { Messager } from '~/core/kit/Messager';
@@ -14,6 +15,7 @@ import { useDictCode } from '~/core/pick/dictCodes';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppSelector } from '~/core/store/hooks';
 import { useSagaWatcher } from '~/core/store/tasks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 import { CheckInCount } from './CheckInCount';
 import { CheckInTime } from './CheckInTime';
@@ -24,14 +26,14 @@ import { CheckInSelectors } from './slice';
 import { setupLastCheckInInfo } from './tasks';
 import { useCheckInLocation } from './useCheckInLocation';
 
-const warn = (text: string) => void Messager.warn(text, 'check-in');
+const warn = (text: string): undefined => void Messager.warn(text, 'check-in');
 
 /** The first step of a check-in: where, for whom and for what work. */
 export function CheckIn() {
   const theme = useTheme();
   const styles = useThemedStyles(screenStyles);
   const { navigate } = useNavigation();
-  useSagaWatcher(setupLastCheckInInfo);
+  useSagaWatcher<[number]>(setupLastCheckInInfo, useCatchUps());
   const lastRecord = useAppSelector(CheckInSelectors.lastRecord);
   const { location, text, adjust, recover } = useCheckInLocation();
   const [org, pickOrg, isOrgPending] = useOrg();
@@ -39,17 +41,22 @@ export function CheckIn() {
   const [tapped, setTapped] = useState<string>();
   const work = works?.find(({ value }) => value === tapped) ?? works?.[0];
 
-  const [checkIn] = useOneAtATime(async () => {
+  /** Nothing, and a warning, where something is missing. */
+  const readValues = useFunc((): CheckInValues | undefined => {
     if (!location) return warn(recover());
     if (!org) return warn('请选择对象');
     if (!work) {
       reloadWorks();
       return warn('请选择事项');
     }
-    if (!(await confirmRepeat(lastRecord?.time))) return undefined;
     const target = { id: org.orgNo, name: org.orgName };
-    const values: CheckInValues = { time: Date.now(), location, target, work: work.value, workDesc: work.name };
-    return navigate('CheckInSubmit', { values });
+    return { time: Date.now(), location, target, work: work.value, workDesc: work.name };
+  });
+  const [checkIn] = useOneAtATime(async () => {
+    if (!readValues() || !(await confirmRepeat(lastRecord?.time))) return;
+    // The question may have stood open while its user went elsewhere.
+    const values = readValues();
+    if (values) navigate('CheckInSubmit', { values });
   });
 
   return (

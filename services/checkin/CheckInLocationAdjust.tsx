@@ -19,6 +19,7 @@ import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
 
 import type { CheckInLocation } from './records';
+import { useCloseAtReturn } from './useCloseAtReturn';
 
 // prettier-ignore
 const types = [
@@ -46,6 +47,7 @@ export const CheckInLocationAdjust = withHandedParams(function CheckInLocationAd
   const theme = useTheme();
   const styles = useThemedStyles(screenStyles);
   const { dispatch } = useNavigation();
+  useCloseAtReturn();
   const places = useInfiniteQuery({
     ...infiniteQueryPOIPoints({ location, radius: 500, sortrule: 'distance', types }),
     select: distinctPlaces,

@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
+import { useEffect, useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 
+import { onReturn } from '~/core/device/returns';
 import { Form } from '~/core/form/Form';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { useFieldInput } from '~/core/form/useFieldInput';
@@ -22,6 +24,7 @@ import { photoSource } from './photos';
 import type { CheckInValues } from './records';
 import { Stamp } from './Stamp';
 import { useCheckInForm } from './useCheckInForm';
+import { useCloseAtReturn } from './useCloseAtReturn';
 
 function Remark({ editable }: { editable: boolean }) {
   const theme = useTheme();
@@ -54,9 +57,15 @@ export const CheckInSubmit = withHandedParams(function CheckInSubmit({ values }:
   const isSubmitting = useFormStateExternal(form, { subscription: { submitting: true } })?.submitting ?? false;
   const disabled = isSubmitting || isDone;
 
+  // With a remark or a photo it stays the check-in that it was: both tell of that time and place.
+  useCloseAtReturn(() => disabled || form.hasEdits());
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => onReturn(() => setNow(Date.now())), []);
+  const timeFormat = dayjs(time).isSame(now, 'day') ? 'HH:mm' : 'MM-DD HH:mm';
+
   const openCamera = () =>
     navigate('CheckInCamera', { location, time, onPictureTake: ({ uri }) => addPhoto(uri) } satisfies CheckInCameraParams);
-  const facts = { 签到时间: dayjs(time).format('HH:mm'), 签到地址: [location.title, location.address].filter(Boolean).join(', ') };
+  const facts = { 签到时间: dayjs(time).format(timeFormat), 签到地址: [location.title, location.address].filter(Boolean).join(', ') };
 
   return (
     <Form form={form}>

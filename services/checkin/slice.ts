@@ -1,4 +1,5 @@
 import { createAction, createReducer } from '@reduxjs/toolkit';
+import dayjs from 'dayjs';
 
 import type { ReduxModule, RootState } from '~/core/store/AppStore';
 import { resetReducer } from '~/core/store/resetReducer';
@@ -9,7 +10,7 @@ interface LastRecord {
 }
 
 interface CheckInState {
-  /** Of today; none before it was loaded. */
+  /** Of the day of the last check-in; none before it was loaded. */
   count?: number;
   lastRecord?: LastRecord;
   /** The user may see the check-ins of others. */
@@ -30,9 +31,14 @@ export const CheckInActions = {
 
 const root = (state: RootState) => state['check-in'];
 
+/** Nothing where only that of an earlier day is known. */
+const countOn = (day: LastRecord['time'], { count, lastRecord }: CheckInState) =>
+  count && lastRecord && !dayjs(lastRecord.time).isSame(day, 'day') ? undefined : count;
+
 export const CheckInSelectors = {
   root,
-  count: (state: RootState) => root(state).count,
+  /** Of today. */
+  count: (state: RootState) => countOn(Date.now(), root(state)),
   lastRecord: (state: RootState) => root(state).lastRecord,
   isManager: (state: RootState) => root(state).isManager,
 };
@@ -41,7 +47,11 @@ const checkInReducer = resetReducer(
   createReducer<CheckInState>({}, builder =>
     builder
       .addCase(CheckInActions.setLastInfo, (state, { payload: { count, lastRecord } }) => ({ ...state, count, lastRecord }))
-      .addCase(CheckInActions.record, (state, { payload }) => ({ ...state, count: (state.count ?? 0) + 1, lastRecord: payload }))
+      .addCase(CheckInActions.record, (state, { payload }) => ({
+        ...state,
+        count: (countOn(payload.time, state) ?? 0) + 1,
+        lastRecord: payload,
+      }))
       .addCase(CheckInActions.setIsManager, (state, { payload }) => ({ ...state, isManager: payload })),
   ),
 );

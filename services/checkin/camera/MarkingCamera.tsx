@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { discardPicture, turnPicture } from '~/core/device/pictureFiles';
+import { onReturn } from '~/core/device/returns';
 import { useSceneChange } from '~/core/device/secondTap';
 import { snapshotFile, type SnapshotTarget } from '~/core/device/snapshot';
 import { StillCamera, type StillCameraHandle } from '~/core/device/StillCamera';
@@ -63,6 +64,9 @@ function Viewfinder({ onCancel, onConfirm, children }: MarkingCameraProps) {
   /** Once the camera has closed or answered, a picture that is still under way has no taker. */
   const isOver = useRef(false);
   useEffect(() => () => void (isOver.current = true), []);
+  // The marks tell of where its user was before a pause.
+  const leave = useEffectEvent(() => void (picture || onCancel()));
+  useEffect(() => onReturn(() => leave()), []);
 
   const [produce, isBusy] = useOneAtATime(async (make: () => Promise<string> | undefined, take: (uri: string) => void) => {
     try {
