@@ -1,4 +1,4 @@
-import dayjs from 'dayjs';
+import { useMemo } from 'react';
 
 import { call } from '~/core/api/call';
 import { FormRows, type Row } from '~/core/fields/FormRows';
@@ -6,8 +6,8 @@ import { useClosingForm } from '~/core/form/useClosingForm';
 import { AuthSelector } from '~/core/login/auth';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useAppSelector } from '~/core/store/hooks';
-import { useConstant } from '~/core/tools/reactHooks';
 import { TO_THE_SECOND } from '~/core/workflow/defaults';
+import { useNow } from '~/core/workflow/useNow';
 
 import { TALL_TEXT } from '../parts/formLooks';
 import { FormPage } from '../parts/FormPage';
@@ -24,15 +24,19 @@ const rows: Row[] = [
 /** Asks for a locked contract to be opened. */
 export const ComContractModifyApply = withHandedParams(function Apply({ initialValues }: { initialValues: SellingRequest }) {
   const user = useAppSelector(AuthSelector.user);
+  const { now } = useNow();
   const form = useClosingForm<SellingRequest>({
     keeps: { record: initialValues.contractUuid },
-    initialValues: useConstant(() => ({
-      saveType: ComContractModifySubmitType.send,
-      sqrNo: user?.userNo,
-      sqrName: user?.userName,
-      sqTime: dayjs().format(TO_THE_SECOND),
-      ...initialValues,
-    })),
+    initialValues: useMemo(
+      () => ({
+        saveType: ComContractModifySubmitType.send,
+        sqrNo: user?.userNo,
+        sqrName: user?.userName,
+        sqTime: now.format(TO_THE_SECOND),
+        ...initialValues,
+      }),
+      [user, now, initialValues],
+    ),
     save: request => call(saveModification, request),
     subject: '合同修改申请',
   });
