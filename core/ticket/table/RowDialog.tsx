@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, Text, TextInput, View } from 'react-native';
 
-import { useBackButton } from '~/core/device/back';
+import { usePanel } from '~/core/device/back';
 import { isEmpty } from '~/core/form/isEmpty';
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
@@ -29,10 +29,7 @@ export function RowDialog({ row: given, inputs, rules = [], cancels, onSave, onC
   const theme = useTheme();
   const styles = useThemedStyles(dialogStyles, []);
   const [row, setRow] = useState(given);
-  useBackButton(true, () => {
-    onClose();
-    return true;
-  });
+  usePanel(true, onClose);
 
   const save = () => {
     const [, message] = rules.find(([field]) => isEmpty(row[field])) ?? [];
@@ -58,8 +55,6 @@ export function RowDialog({ row: given, inputs, rules = [], cancels, onSave, onC
               placeholderTextColor={theme.color_text_placeholder}
               value={textOf(row[field])}
               onChangeText={text => setRow(before => ({ ...before, [field]: text }))}
-              // In a browser an input keeps its keys to itself. Escape also leaves a half-typed Chinese word.
-              onKeyPress={({ nativeEvent }) => nativeEvent.key === 'Escape' && !Reflect.get(nativeEvent, 'isComposing') && onClose()}
               style={[styles.input, looks.multiline && styles.tall, looks.readOnly && styles.locked]}
             />
             <Text style={styles.hint}>{isEmpty(row[field]) ? hint : ''}</Text>

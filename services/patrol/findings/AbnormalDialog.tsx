@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router/react-navigation';
 import { useEffect, type ReactNode } from 'react';
 import { Animated, ScrollView, View } from 'react-native';
 
-import { useBackButton } from '~/core/device/back';
+import { usePanel } from '~/core/device/back';
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
@@ -35,10 +35,7 @@ export function AbnormalDialog({ at, rows, onClose, children }: AbnormalDialogPr
   const theme = useTheme();
   const styles = useThemedStyles(dialogStyles, []);
   const isFocused = useIsFocused();
-  useBackButton(isFocused, () => {
-    onClose();
-    return true;
-  });
+  usePanel(true, onClose);
 
   const opacity = useConstant(() => new Animated.Value(0));
   useEffect(() => Animated.timing(opacity, { toValue: 1, duration: 150, useNativeDriver: false }).start(), [opacity]);
