@@ -13,9 +13,10 @@ import {
 } from 'react';
 import { call } from 'typed-redux-saga';
 
+import { useCatchUps } from '~/core/device/returns';
 import { Empty } from '~/core/kit/Empty';
 import { carryStatics } from '~/core/tools/carryStatics';
-import { useFunc } from '~/core/tools/reactHooks';
+import { useChangeEffect, useFunc } from '~/core/tools/reactHooks';
 
 import { useSagaTask } from './tasks';
 
@@ -70,7 +71,7 @@ function* initialize<Data>(init: Init<Data> | undefined, apply: (event: Event) =
   }
 }
 
-/** Loads what a screen needs before it can show anything. A new function alone starts no new run. */
+/** Loads what a screen needs before it can show anything, and anew after a pause. A new function alone starts no new run. */
 export function useInitialize<Data>(init?: Init<Data>): [InitializeState<Data>, InitializeApi] {
   const [state, apply] = useReducer(reduceInitialize<Data>, initialState);
   const task = useSagaTask();
@@ -93,6 +94,7 @@ export function useInitialize<Data>(init?: Init<Data>): [InitializeState<Data>, 
     },
   }));
   useEffect(run, [run]);
+  useChangeEffect(() => api.refresh(), [useCatchUps()]);
   return [state, api];
 }
 

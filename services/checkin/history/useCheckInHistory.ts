@@ -1,7 +1,6 @@
 import type { Dayjs } from 'dayjs';
 
 import { call } from '~/core/api/call';
-import { useCatchUps } from '~/core/device/returns';
 import { useReaction } from '~/core/store/hooks';
 import { useInitialize } from '~/core/store/Initialize';
 import { useChangeEffect } from '~/core/tools/reactHooks';
@@ -10,11 +9,10 @@ import { getFollowerCheckInHistory, getMyCheckInHistory } from '../endpoints';
 import type { CheckInRecord } from '../records';
 import { CheckInSelectors } from '../slice';
 
-/** A list that is cleared and loaded anew when its subject changes, and read anew at its user's return. */
+/** A list that is cleared and loaded anew when its subject changes. */
 function useRecords(subject: string, load: () => Promise<CheckInRecord[]> | undefined) {
   const loader = useInitialize(load);
   useChangeEffect(loader[1].reset, [subject]);
-  useChangeEffect(loader[1].refresh, [useCatchUps()]);
   return loader;
 }
 
