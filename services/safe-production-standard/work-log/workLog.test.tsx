@@ -1,12 +1,12 @@
 import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
-import { useEffect, useReducer } from 'react';
 
 import { workLogs } from '~/backend/world/workLogs';
 import { Alert } from '~/core/device/alert';
 import { getLoginToken } from '~/core/login/loginToken';
 import { stackLayout } from '~/core/navigation/layouts';
 import { answerWith } from '~/core/testing/answerWith';
+import { beginDay, DailyStack } from '~/core/testing/DailyStack';
 import { calls, draw, settle } from '~/core/testing/draw';
 import { fail, openerOf, press, sentTo, toasts, type } from '~/core/testing/recordScreens';
 
@@ -56,18 +56,11 @@ test('a new log saves itself under one id, keeps what is typed meanwhile, and st
 });
 
 test('a new log that has been saved is still on show when the screens are drawn anew', async () => {
-  const redraw = jest.fn();
-  const Stack = stackLayout({});
-  function Layout() {
-    const [day, begin] = useReducer((last: number) => last + 1, 0);
-    useEffect(() => void redraw.mockImplementation(begin), []);
-    return <Stack key={day} />;
-  }
-  await draw({ _layout: Layout, index: openerOf('WorkLogContent', { isNew: true }), WorkLogContent });
+  await draw({ _layout: DailyStack, index: openerOf('WorkLogContent', { isNew: true }), WorkLogContent });
   await press('open');
   await type('天气', '大雪');
   await press('保存');
-  await settle(redraw);
+  await beginDay();
   await settle();
   expect(screen.getByLabelText('天气').props.value).toBe('大雪');
 });
