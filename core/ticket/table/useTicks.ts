@@ -2,10 +2,12 @@ import { notifyManager } from '@tanstack/react-query';
 import { useState } from 'react';
 
 import { call } from '~/core/api/call';
-import { UnknownOutcomeError } from '~/core/errors/errors';
+import { LoginOverError, UnknownOutcomeError } from '~/core/errors/errors';
 import { getReasonOr } from '~/core/errors/errorWording';
 import { useFormInstance } from '~/core/form/Form';
 import { notifyError } from '~/core/kit/errorNotice';
+import { Messager } from '~/core/kit/Messager';
+import { withinLogin } from '~/core/login/loginToken';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { noop } from '~/core/tools/basics';
 import { useConstant, useIsShown } from '~/core/tools/reactHooks';
@@ -113,7 +115,14 @@ export function useTicks(kind: TicketKind, table: RowTable, ticket: string, { re
       queue.delete(uuid);
       queue.set(uuid, { group, row, boxes });
       show();
-      if (isIdle) void untilLeft(inTurn(ticket, sendAll), `${nameOf(kind, form.getState().values)} ${FAILURE}`).catch(noop);
+      if (!isIdle) return;
+      const name = nameOf(kind, form.getState().values);
+      const work = withinLogin(() => inTurn(ticket, sendAll));
+      void untilLeft(work, `${name} ${FAILURE}`).catch(noop);
+      work.catch(error => {
+        // No form offers them to him again.
+        if (error instanceof LoginOverError) Messager.warn(`${name} 有勾选未能保存，请重新登录后核对`, undefined, Messager.LONG);
+      });
     },
   };
 }
