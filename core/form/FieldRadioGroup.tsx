@@ -20,7 +20,7 @@ export function FieldRadioGroup({ disabled = use(FormReadOnlyContext), options =
   // A radio keeps a margin for its touch; its mark stands in line with the other rows' texts.
   const start = { marginStart: -useTheme().h_spacing_sm };
   return (
-    <FieldInputItem {...row}>
+    <FieldInputItem {...row} field={{ textOf: value => options.map(toOption).find(option => option.value === value)?.label, ...row.field }}>
       {({ input }) => (
         <Radio.Group
           {...control}

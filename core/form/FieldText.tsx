@@ -17,7 +17,7 @@ export interface FieldTextProps extends Omit<FormFieldProps, 'divider'>, Omit<Te
 /** A row that shows a field's value. */
 export function FieldText({ name, label, field, style, labelStyle, contentStyle, placeholder, children, ...props }: FieldTextProps) {
   const styles = useThemedStyles(textStyles, []);
-  const { input, meta, hintError } = useFieldInput(name, field);
+  const { input, meta, hintError } = useFieldInput(name, { fieldName: label, ...field });
   const isEmpty = input.value == null || input.value === '';
   return (
     <InputItem

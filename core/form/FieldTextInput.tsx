@@ -40,17 +40,18 @@ export function FieldTextInput({
   const styles = useThemedStyles(inputStyles, []);
   // A locked form invites nobody to type; a field that is never typed into may say where its text comes from.
   const isLocked = disabled && ownEditable === undefined;
+  const isEditable = ownEditable ?? !disabled;
   const [typed, setTyped] = useState<string>();
   return (
     <FieldInputItem {...row} contentInline>
       {({ input, hintError }) => {
         const held = value ?? (input.value == null ? undefined : String(input.value));
-        const shown = freeInput && typed !== undefined ? typed : (held ?? '');
+        const shown = freeInput && isEditable && typed !== undefined ? typed : (held ?? '');
         return (
           <>
             <TextInput
               hitSlop={margin}
-              editable={ownEditable ?? !disabled}
+              editable={isEditable}
               aria-label={row.label}
               placeholder={isLocked ? undefined : placeholder}
               placeholderTextColor={theme.color_text_placeholder}

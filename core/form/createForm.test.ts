@@ -285,15 +285,21 @@ test('edits are what the user has changed, piece by piece, until it is saved or 
   expect([form.getState().values.no, form.hasEdits()]).toEqual(['4', false]);
 });
 
-test('changes are told one by one, each by its row, and of a pick the part that the row shows', () => {
-  const form = createForm({ initialValues: { terms: { price: '0', share: '1' }, reading: { value: '1', shown: '1' } } });
-  for (const [name, label] of Object.entries({ 'terms.price': '交易价格：', 'reading.value': '高压' })) {
-    form.addRow(name, () => undefined, undefined, label);
+test('changes are told one by one, each as its row shows it, also once that has gone', () => {
+  const form = createForm({ initialValues: { terms: { price: '0' }, reading: { value: '1', shown: '1' }, result: '0' } });
+  const rows = {
+    'terms.price': { label: '交易价格：' },
+    'reading.value': { label: '高压' },
+    result: { label: '结果', textOf: () => '通过' },
+  };
+  for (const [name, looks] of Object.entries(rows)) {
+    form.addRow(name, () => undefined, undefined, looks)();
     form.change(name, '7');
   }
   expect(form.edits()).toEqual([
     { at: 'terms.price', from: '0', to: '7', label: '交易价格' },
     { at: 'reading', from: { value: '1', shown: '1' }, to: { value: '7', shown: '1' }, label: '高压', part: 'value' },
+    { at: 'result', from: '0', to: '7', label: '结果', text: '通过' },
   ]);
 });
 

@@ -10,6 +10,8 @@ export interface Edit {
   label?: string;
   /** Which part of a value the row shows, where that is not all. */
   part?: string;
+  /** What the row shows for it, where a value says nothing by itself. */
+  text?: string;
 }
 
 /** Unlike that of `core/tools`, no list: what has fields of its own to compare. */

@@ -1,21 +1,16 @@
-import { isEqual, omit } from 'es-toolkit';
+import { isEqual } from 'es-toolkit';
 
 import { onAppState } from '~/core/device/appState';
 import { currentLogin } from '~/core/login/loginToken';
 
-import type { Edit } from './edits';
 import type { FormInstance } from './FormInstance';
-import { dropKept, placeBeside, placesOfForms, settleKept, waitingSaves, writeKept, type KeptEdits } from './keptEdits';
+import { dropKept, leftSaves, placeBeside, placesOfForms, settleKept, writeKept, type KeptEdits } from './keptEdits';
 
 /** At most so often, in milliseconds, for whoever types on and on. */
 const KEPT_EVERY = 2000;
 
 /** A browser's address of a picked file ends with its page. */
 const isLasting = (value: unknown) => !JSON.stringify(value)?.includes('"blob:');
-
-/** The rows take their labels along when they go. */
-const withoutLabels = (edits: readonly Edit[]) => edits.map(edit => omit(edit, ['label', 'part']));
-const isSame = (one: readonly Edit[], other: readonly Edit[]) => isEqual(withoutLabels(one), withoutLabels(other));
 
 interface Keeper {
   placeNow: () => string;
@@ -45,7 +40,7 @@ export function keepEdits<Values extends object>(form: FormInstance<Values>, { p
     const all = form.edits();
     const edits = all.filter(({ to }) => isLasting(to));
     if (edits.length === 0 && !isWaiting()) return undefined;
-    const typed = kept && isSame(kept.edits, edits) ? kept : { typedAt: Date.now(), edits };
+    const typed = kept && isEqual(kept.edits, edits) ? kept : { typedAt: Date.now(), edits };
     // A save that has ended with its login was never answered, and its uploads have ended, too.
     const isOver = login !== currentLogin();
     const isSubmitted = form.getState().submitting || (isOver && kept?.isSubmitted);
@@ -69,8 +64,8 @@ export function keepEdits<Values extends object>(form: FormInstance<Values>, { p
     kept = readEdits();
     if (!place || !before) return;
     if (!isEqual(before, kept)) void settleKept(place, before.typedAt, kept);
-    if (isWaiting()) waitingSaves.set(place, form);
-    else if (waitingSaves.get(place) === form) waitingSaves.delete(place);
+    if (form.getState().submitting) leftSaves.set(place, form);
+    else if (leftSaves.get(place) === form) leftSaves.delete(place);
   }
 
   const stopFollowing = form.subscribe(

@@ -15,6 +15,7 @@ import { openerOf, press, toasts } from '~/core/testing/recordScreens';
 import { delay } from '~/core/tools/basics';
 
 import type { FormInstance } from './FormInstance';
+import { leftSaves } from './keptEdits';
 import { useScreenForm } from './useScreenForm';
 
 interface Defect {
@@ -126,13 +127,14 @@ test('a new record that waits for its photo is offered to nobody who enters the 
   expect(form.getState().values).toEqual({ note: '异响' });
 });
 
-test('only what has gone out may be stored already', async () => {
+test('when the phone has ended the app, only what had gone out may be stored already', async () => {
   server.time = 60_000;
   await start();
   await saveWithPhoto('漏油');
   await settle(router.back);
   await settle(undefined, 6000);
-  await press('open');
+  leftSaves.clear();
+  await startAs('demo');
   expect(asked()).toEqual(['在此提交的内容结果未知，可能已经保存，是否继续填写？']);
 });
 

@@ -74,14 +74,14 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
   const tabOf = ({ title, rows, editedAt }: TicketTab, at: number) => ({
     key: `step${at}`,
     title,
-    content: pageOf(kind, rows),
+    content: pageOf(kind, rows, title),
     editedAt,
   });
   const fixedTabs = (kind.tabs ?? []).map(tabOf);
   const stepTabs = mapValues(kind.steps, ({ title, rows = [], draftTabs }, code): Tab<TicketRecord>[] =>
     draftTabs
       ? [{ title: '内容', rows }, ...draftTabs].map(tabOf)
-      : [{ key: code, title, content: pageOf(kind, rows), step: statusOf(kind, code) }],
+      : [{ key: code, title, content: pageOf(kind, rows, title), step: statusOf(kind, code) }],
   );
 
   /** The step whose tabs show. */

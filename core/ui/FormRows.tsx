@@ -117,15 +117,18 @@ const ValueField = ({ placeholder, ...props }: FieldProps & { placeholder?: stri
 type ChoiceFieldProps = FieldProps & Pick<ChoiceSheetProps, 'options' | 'query' | 'emptyText'> & { title?: string };
 
 /** A value that is not among the options shows as it is stored. */
-export const ChoiceField = ({ options, query, emptyText, title, ...props }: ChoiceFieldProps) => (
-  <Field {...props}>
-    {({ input: { value, onChange } }) => (
-      <ChoiceSheet asChild title={title ?? `选择${props.label ?? ''}`} {...{ options, query, emptyText, value, onChange }}>
-        <PickerRow label={props.label} shown={options?.map(toOption).find(option => option.value === value)?.label ?? value} />
-      </ChoiceSheet>
-    )}
-  </Field>
-);
+export const ChoiceField = ({ options, query, emptyText, title, field, ...props }: ChoiceFieldProps) => {
+  const textOf = (value: unknown) => options?.map(toOption).find(option => option.value === value)?.label;
+  return (
+    <Field {...props} field={{ textOf, ...field }}>
+      {({ input: { value, onChange } }) => (
+        <ChoiceSheet asChild title={title ?? `选择${props.label ?? ''}`} {...{ options, query, emptyText, value, onChange }}>
+          <PickerRow label={props.label} shown={textOf(value) ?? value} />
+        </ChoiceSheet>
+      )}
+    </Field>
+  );
+};
 
 type DateFieldProps = FieldProps & Omit<PickDateRequest, 'value' | 'onPicked'> & { formatter?: string };
 

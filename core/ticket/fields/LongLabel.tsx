@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 
 import { FieldTextInput, type FieldTextInputProps } from '~/core/form/FieldTextInput';
-import { useFieldValue } from '~/core/form/useFormValue';
+import { useFieldInput } from '~/core/form/useFieldInput';
 import { Divider } from '~/core/kit/Divider';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 
@@ -26,13 +26,13 @@ export function LabelText({ label, text, divider = true }: LabelProps & { text?:
 
 /** For a caption that is too long to stand beside its field. */
 export const FieldLongLabelText = ({ name, label, divider }: LabelProps & { name: string }) => (
-  <LabelText label={label} text={textOf(useFieldValue(name))} divider={divider} />
+  <LabelText label={label} text={textOf(useFieldInput(name, { fieldName: label }).input.value)} divider={divider} />
 );
 
-export const FieldLongLabelTextEdit = ({ label, ...props }: FieldTextInputProps) => (
+export const FieldLongLabelTextEdit = ({ label, field, ...props }: FieldTextInputProps) => (
   <>
     <LabelText label={label} divider={false} />
-    <FieldTextInput aria-label={label} placeholder="请输入" {...props} />
+    <FieldTextInput aria-label={label} placeholder="请输入" {...props} field={{ fieldName: label, ...field }} />
   </>
 );
 

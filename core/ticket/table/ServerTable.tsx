@@ -16,6 +16,7 @@ import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import { CellLines, GridLines, NoteLines } from './Lines';
 import { RowDialog } from './RowDialog';
+import { useRowNews } from './useRowNews';
 import { useRows } from './useRows';
 import { useRowWrites } from './useRowWrites';
 import { useTicks } from './useTicks';
@@ -23,6 +24,8 @@ import { useTicks } from './useTicks';
 interface ServerTableProps {
   kind: TicketKind;
   table: RowTable;
+  /** On which it stands. */
+  tab?: string;
   ticket: string;
   enabled: boolean;
 }
@@ -30,16 +33,17 @@ interface ServerTableProps {
 const linesBy = { cells: CellLines, notes: NoteLines, grid: GridLines };
 
 /** A ticket's rows that live on the server, with all that their table lets the user do. */
-export function ServerTable({ kind, table, ticket, enabled }: ServerTableProps) {
+export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTableProps) {
   const { dialog, editor, batch } = table;
   const styles = useThemedStyles(tableStyles, []);
   const { navigate, isFocused } = useNavigation();
   const form = useFormInstance();
   const held = useRows(kind, table, ticket);
-  const { isThere, isLoading, error, rowsIn, reload } = held;
+  const { isThere, isLoading, error, rowsIn, reload, look } = held;
   const writes = useRowWrites(kind, table, ticket, held);
   const ticks = useTicks(kind, table, ticket, held);
   const [edited, setEdited] = useState<{ group: RowGroup; before: readonly TicketRecord[]; row: TicketRecord; isBatch?: boolean }>();
+  useRowNews(kind, table, ticket, tab, look);
   useResumeEffect(() => {
     if (editor) void reload();
   });

@@ -3,6 +3,7 @@ import { differenceBy, isEqual, range, uniqWith } from 'es-toolkit';
 
 import { call } from '~/core/api/call';
 import { rowCountOf, withRowCount } from '~/core/api/rowCount';
+import { useLateWork } from '~/core/navigation/useUntilLeft';
 import { requestKeyOf } from '~/core/query/useRequest';
 import { delay, noop } from '~/core/tools/basics';
 import { useIsShown } from '~/core/tools/reactHooks';
@@ -10,7 +11,6 @@ import { useIsShown } from '~/core/tools/reactHooks';
 import { rowsOf } from '../endpoints';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
-import { inTurn } from './rowTurns';
 
 const LIMIT = 100;
 /** Milliseconds. A service that was still at work when the gateway gave up on it is mostly done by then. */
@@ -69,13 +69,22 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
     return rows;
   }
 
+  /** Nobody has asked for it, so rows that can't be read stay as they are: a failed reload could hide them. */
+  async function lookAt(filter: RowGroup['filter']) {
+    const { queryKey } = optionsOf(filter);
+    const heldSince = () => client.getQueryState(queryKey)?.dataUpdatedAt;
+    const before = heldSince();
+    const rows = await loadRows(kind, table, { ticket, filter }).catch(noop);
+    // What a write has left meanwhile is newer.
+    if (rows && heldSince() === before) client.setQueryData(queryKey, rows);
+  }
+
   const isShown = useIsShown();
   /** Shows what a write without a reply has done after all. */
-  async function lookAgain(group: RowGroup) {
+  async function lookAgain({ filter }: RowGroup) {
     for (const time of LOOKS_AGAIN) {
       await delay(time);
-      // A failed reload could hide the rows, a failed reading leaves them. But that may be overtaken by another write.
-      if (isShown.current) await inTurn(ticket, () => read(group).then(() => reload(group), noop)).catch(noop);
+      if (isShown.current) await lookAt(filter);
     }
   }
 
@@ -94,6 +103,13 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
     await Promise.all(reloads);
   }
 
+  async function look() {
+    // The first load may have set out before the write behind this.
+    if (!isThere) await reload();
+    else if (ticket) await Promise.all(filters.map(lookAt));
+  }
+  useLateWork(look);
+
   return {
     isThere,
     error: queries.find(({ error }) => error)?.error,
@@ -101,6 +117,7 @@ export function useRows(kind: TicketKind, table: RowTable, ticket: string) {
     /** All of the group's reply, also those that it doesn't show. */
     rowsIn: ({ filter }: Pick<RowGroup, 'filter'>) => (isThere && queries[filters.findIndex(one => isEqual(one, filter))]?.data) || [],
     read,
+    look,
     lookAgain,
     put,
     reload,
