@@ -217,6 +217,17 @@ test('what was typed waits for as long as the record is locked', async () => {
   expect(asked()).toEqual([offer]);
 });
 
+test('what was typed is laid over no other step, though a colleague sends the record on while its user is asked', async () => {
+  await start();
+  await type('备注', '漏油');
+  await startAgain();
+  expect(asked()).toEqual([offer]);
+  server.order.status = 'b';
+  await settle(catchUp, 1000);
+  await answer('继续填写');
+  expect([asked(), shown()]).toEqual([['该记录已进入其他环节，以下内容仅供查看：\n备注：漏油'], ['', '一楼']]);
+});
+
 test.each([
   ['comes back with it', '', ['', '三楼', '302']],
   ['gives way with it to what a colleague has written there', '105', ['', '一楼', '105']],
