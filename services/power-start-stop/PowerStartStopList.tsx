@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { take } from 'typed-redux-saga';
 
 import { ListPicker } from '~/core/pick/ListPicker';
+import { loadList } from '~/core/pick/loadList';
 import { useRequest } from '~/core/query/useRequest';
 import { useSagaWatcher } from '~/core/store/tasks';
 import { createTicketList, type UseFilter } from '~/core/ticket/list/createTicketList';
@@ -13,12 +14,13 @@ import { powerStartStop, Status } from './kinds/powerStartStop';
 import { notifyListChangeChannel, TASK_CHANGE } from './notifyListChangeChannel';
 
 const useUnitFilter: UseFilter = () => {
-  const { data, isValidating, mutate } = useRequest(getUnits);
+  const { data, isValidating } = useRequest(getUnits);
   const [unit, setUnit] = useState<Unit>(ALL_UNITS);
   const items = data?.length ? [ALL_UNITS, ...data] : undefined;
+  const load = async () => [ALL_UNITS, ...(await loadList(getUnits, undefined))];
   const bar = (
     <FilterBar>
-      <ListPicker<Unit> items={items} loading={!items && isValidating} retry={() => void mutate()} value={unit} onValueChange={setUnit} />
+      <ListPicker<Unit> items={items} load={load} loading={!items && isValidating} value={unit} onValueChange={setUnit} />
     </FilterBar>
   );
   return [{ jxdwId: unit.value ?? '' }, bar];

@@ -5,9 +5,10 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation, useNavigationParam } from '~/core/navigation/navigation';
 import { useReloadOnReturn } from '~/core/navigation/useReloadOnReturn';
 import { usePagingListSWR } from '~/core/paging/usePagingSWR';
-import { useDictCode } from '~/core/pick/dictCodes';
+import { fetchCodes, useDictCode } from '~/core/pick/dictCodes';
 import { ListPicker } from '~/core/pick/ListPicker';
 import { useListChoice } from '~/core/pick/useListChoice';
+import { useAppDispatch } from '~/core/store/hooks';
 import { RecordList } from '~/core/workflow/RecordList';
 
 import type { PatrolLine } from '../lines';
@@ -20,7 +21,9 @@ const allTypes = { value: '', name: '全部' };
 function usePatrolType(codeType: string) {
   const [codes, loading, retry] = useDictCode(codeType);
   const items = useMemo(() => (codes?.length ? [allTypes, ...codes] : undefined), [codes]);
-  return useListChoice({ items, loading, failed: !items && !loading, retry }, { keyOf: ({ value }) => value });
+  const dispatch = useAppDispatch();
+  const load = async () => [allTypes, ...(await dispatch(fetchCodes(codeType)))];
+  return useListChoice({ items, load, loading, failed: !items && !loading, retry }, { keyOf: ({ value }) => value });
 }
 
 function useCachedPages({ calls, listsByOrg }: PatrolLine, filter: string) {
