@@ -53,6 +53,12 @@ let open = 0;
 /** Whether one is open, in which somebody may have typed. */
 export const isDialogOpen = () => open > 0;
 
+/** Counts as one what the phone itself shows above the app, as its camera, until that has answered. */
+export function asDialog<Answer>(answer: Promise<Answer>) {
+  open += 1;
+  return answer.finally(() => void (open -= 1));
+}
+
 /**
  * A dialog or panel that is drawn within its page: back closes it, unless a screen that it has opened lies above. Without `close`,
  * as while its write is out, back leaves the page.

@@ -1,5 +1,6 @@
 import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
 
+import { asDialog } from '~/core/device/back';
 import { mediaPickers } from '~/core/device/mediaPickers';
 import { dropPhotoNote, writePhotoNote, type PhotoField } from '~/core/device/photoNote';
 import { readKnownSession } from '~/core/session/sessionQuery';
@@ -42,8 +43,8 @@ export async function launchImagePicker({
   const { launch, readPermission, requestPermission } = mediaPickers[source];
   const { granted } = await promptRequestPermission(readPermission, requestPermission, rationales[source]);
   if (!granted) return { canceled: true, assets: null };
-  if (source === 'library') return launch(options);
+  if (source === 'library') return asDialog(launch(options));
   const note = { openedAt: Date.now(), userNo: readKnownSession()?.userNo, field: getField?.() };
   await writePhotoNote(note);
-  return launch(options).finally(() => dropPhotoNote(note));
+  return asDialog(launch(options)).finally(() => dropPhotoNote(note));
 }

@@ -1,5 +1,7 @@
 import type { AlertButton } from 'react-native';
 
+import { isDialogOpen } from '~/core/device/back';
+
 import { pickImage, type PickImageOptions } from './pickImage';
 import { promptRequestPermission } from './promptRequestPermission';
 
@@ -74,6 +76,17 @@ test.each<[PickImageOptions, string, string | undefined, unknown[]]>([
   });
   expect(mockShown[0]).toBe(offered);
   expect(mockLaunch).toHaveBeenCalledWith(source, expect.objectContaining({ mediaTypes, quality: 0.25, selectionLimit: 100 }));
+});
+
+test('what waits for a photo is not drawn anew meanwhile', async () => {
+  let take: (result: object) => void = jest.fn();
+  mockLaunch.mockReturnValue(new Promise(resolve => (take = resolve)));
+  const picking = pickImage({ sourceType: 'camera', mediaType: 'image' });
+  await new Promise(setImmediate);
+  expect(isDialogOpen()).toBe(true);
+  take({ assets: assets(1) });
+  await picking;
+  expect(isDialogOpen()).toBe(false);
 });
 
 test('sounds come from the files, and a cancelled choice picks nothing', async () => {

@@ -5,6 +5,7 @@ import {
   type ImagePickerOptions,
 } from 'expo-image-picker';
 
+import { asDialog } from '~/core/device/back';
 import { ask } from '~/core/device/confirm';
 import { pickDocuments } from '~/core/device/mediaPickers';
 
@@ -130,7 +131,7 @@ async function pickFrom(source: SourceType, media: readonly PickedMediaType[], o
 }
 
 async function pickAudio(multiple?: boolean): Promise<ImagePickResult> {
-  const { assets } = await pickDocuments({ type: 'audio/*', multiple });
+  const { assets } = await asDialog(pickDocuments({ type: 'audio/*', multiple }));
   if (!assets) return cancelled('cancelled in audio selection');
   const images = assets.map(({ uri, name, mimeType, size }) =>
     toPickedImage({ uri, fileName: name, mimeType, fileSize: size, width: 0, height: 0 }),
