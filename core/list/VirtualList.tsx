@@ -1,21 +1,59 @@
-import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import type { Ref } from 'react';
+import { FlashList, type FlashListProps, type FlashListRef, type ViewToken } from '@shopify/flash-list';
+import { useMemo, useState, type Ref } from 'react';
+
+import { useConstant, useFunc } from '~/core/tools/reactHooks';
 
 import { ListCell } from './ListCell';
 
-// Else rows that a refresh puts on top would stay out of sight above the first one.
-const startAtTop = { disabled: true };
+// At the top, rows that a refresh puts above the first one would stay out of sight.
+const [startAtTop, keepPlace] = [{ disabled: true }, { disabled: false }];
 const filled = { flexGrow: 1 };
+const atOnce = { minimumViewTime: 0 };
+const none: never[] = [];
 
 /** A `drawDistance` for rows that are costly to draw. It is the phone's own; a browser would draw twice as far. */
 export const NEAR = 250;
 
-/** Draws only the rows near the window. What stands for an empty list fills it. */
-export const VirtualList = <Row,>(props: FlashListProps<Row> & { ref?: Ref<FlashListRef<Row>> }) => (
-  <FlashList
-    CellRendererComponent={ListCell}
-    maintainVisibleContentPosition={startAtTop}
-    contentContainerStyle={props.data?.length ? undefined : filled}
-    {...props}
-  />
-);
+/** The first and the last of so many. */
+export interface RowsOnShow {
+  first: number;
+  last: number;
+  count: number;
+}
+
+type VirtualListProps<Row> = FlashListProps<Row> & {
+  ref?: Ref<FlashListRef<Row>>;
+  /** Told each time that other rows are on show. */
+  onShow?: (rows: RowsOnShow) => void;
+};
+
+/** A row may stand on two pages, where another has come or gone between their loads. It keeps its first place, with its latest content. */
+function eachOnce<Row>(rows: readonly Row[], keyOf: (row: Row, index: number) => string) {
+  const byKey = new Map(rows.map((row, index) => [keyOf(row, index), row]));
+  return byKey.size === rows.length ? rows : [...byKey.values()];
+}
+
+/** Draws only the rows near the window, and keeps its place under changes above them. What stands for an empty list fills it. */
+export function VirtualList<Row>({ data: given, onShow, ...props }: VirtualListProps<Row>) {
+  const { keyExtractor } = props;
+  const [isAtTop, setIsAtTop] = useState(true);
+  // An inline `keyExtractor` is another one at every render.
+  const data = useMemo(() => (given && keyExtractor ? eachOnce(given, keyExtractor) : (given ?? none)), [given]); // oxlint-disable-line react/exhaustive-deps
+  const notice = useFunc(({ viewableItems }: { viewableItems: ViewToken<Row>[] }) => {
+    const [first, last] = [viewableItems[0]?.index, viewableItems.at(-1)?.index];
+    if (first == null || last == null) return;
+    setIsAtTop(first === 0);
+    onShow?.({ first, last, count: data.length });
+  });
+  const noticing = useConstant(() => [{ viewabilityConfig: atOnce, onViewableItemsChanged: notice }]);
+  return (
+    <FlashList
+      CellRendererComponent={ListCell}
+      maintainVisibleContentPosition={isAtTop ? startAtTop : keepPlace}
+      contentContainerStyle={data.length ? undefined : filled}
+      viewabilityConfigCallbackPairs={noticing}
+      {...props}
+      data={data}
+    />
+  );
+}

@@ -3,7 +3,7 @@ import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { VirtualList } from '~/core/list/VirtualList';
+import { VirtualList, type RowsOnShow } from '~/core/list/VirtualList';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 import type { FilterSection, FilterValue } from '~/core/ui/filter/filter';
 import { FilterSelectedItems } from '~/core/ui/filter/FilterSelectedItems';
@@ -30,6 +30,8 @@ interface FilteredListProps<Row> extends Pick<PagingQueryOptions, 'renderFooter'
   /** Without one, an empty list offers to try again. */
   emptyText?: string;
   drawDistance?: number;
+  /** Told each time that other rows are on show. */
+  onShow?: (rows: RowsOnShow) => void;
   /** Above the end of the list. */
   children?: ReactNode;
 }
@@ -45,6 +47,7 @@ export function FilteredList<Row>({
   emptyText,
   drawDistance,
   renderFooter,
+  onShow,
   children,
 }: FilteredListProps<Row>) {
   const { awaited } = filter ?? {};
@@ -66,6 +69,7 @@ export function FilteredList<Row>({
           refreshControl: renderPagingListRefreshControl(query),
           ListEmptyComponent: renderEmpty(query),
           ListFooterComponent: <RoomAtEnd />,
+          onShow: undefined,
         };
   return (
     <View className="flex-1 bg-muted">
@@ -77,6 +81,10 @@ export function FilteredList<Row>({
         keyExtractor={keyOf}
         renderItem={({ item }) => <View className="px-3 pt-3">{renderCard(item)}</View>}
         drawDistance={drawDistance}
+        onShow={rows => {
+          list.onShow?.(rows);
+          onShow?.(rows);
+        }}
         ListHeaderComponent={
           filter && (
             <FilterSelectedItems

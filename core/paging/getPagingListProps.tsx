@@ -49,6 +49,7 @@ export function getPagingListProps(query: PagingQuery, options: boolean | Paging
     refreshControl: renderRefreshControl(query),
     ListEmptyComponent: hasData ? null : empty,
     ListFooterComponent: hasData ? renderFooter(query) : null,
+    onShow: pagedLoadOf(query).onShow,
     onEndReached() {
       // An empty list always shows its end, and would ask without end.
       if (hasData && query.hasNextPage && !query.isFetchNextPageError) void query.fetchNextPage({ cancelRefetch: false });

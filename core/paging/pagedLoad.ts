@@ -1,5 +1,10 @@
+import type { InfiniteQueryObserver } from '@tanstack/react-query';
+
 import { rowCountOf } from '~/core/api/rowCount';
 import { ApiDataSchemeError } from '~/core/errors/errors';
+import type { RowsOnShow } from '~/core/list/VirtualList';
+import { showRows } from '~/core/query/pagewise';
+import { queryClient } from '~/core/query/queryClient';
 
 /** How a list stands that is loaded page by page, whatever loads it. */
 export interface PagedLoad {
@@ -8,6 +13,8 @@ export interface PagedLoad {
   noMore?: boolean;
   /** Loads the next page, or once more what failed; with `true` it loads everything anew. */
   request?: (refresh?: boolean) => void;
+  /** Told which rows are on show. */
+  onShow?: (rows: RowsOnShow) => void;
 }
 
 /** While they have nothing to show, so many pages are asked for one after another: a service of which nothing can be read has no end. */
@@ -46,6 +53,13 @@ export interface PagingQuery {
   fetchNextPage: (options?: { cancelRefetch?: boolean }) => unknown;
 }
 
+/** The result of a hook doesn't name its query, but its functions are those of the query's observer. */
+const queryBehind = ({ fetchNextPage }: PagingQuery) =>
+  queryClient
+    .getQueryCache()
+    .findAll({ type: 'active' })
+    .find(({ observers }) => observers.some(one => (one as unknown as InfiniteQueryObserver).fetchNextPage === fetchNextPage));
+
 export const pagedLoadOf = (query: PagingQuery) => ({
   loading: query.isLoading || query.isRefetching || query.isFetchingNextPage,
   error: query.error ?? undefined,
@@ -54,5 +68,9 @@ export const pagedLoadOf = (query: PagingQuery) => ({
     const refreshFailed = Boolean(query.error) && !query.isFetchNextPageError;
     // A second request for a page while one is under way adds none.
     void (refresh || refreshFailed ? query.refetch() : query.fetchNextPage({ cancelRefetch: false }));
+  },
+  onShow(rows: RowsOnShow) {
+    const source = queryBehind(query);
+    if (source) showRows(source, rows);
   },
 });

@@ -53,7 +53,7 @@ export function usePagingListProps<Row>({
   count = 0,
   ...load
 }: ListDescription<Row>) {
-  const { request, error, noMore } = load;
+  const { request, error, noMore, onShow } = load;
   const loading = usePassing({ data, pages, ...load }) || load.loading;
   const footer = isEmpty ? undefined : footerOf(load);
   const refresh = () => {
@@ -82,5 +82,6 @@ export function usePagingListProps<Row>({
     ),
     // An empty list always shows its end, and would ask without end.
     onEndReached: data?.length && request && !noMore ? () => request() : undefined,
+    onShow,
   };
 }

@@ -13,14 +13,20 @@ import {
 import dayjs from 'dayjs';
 import type { ReactNode } from 'react';
 
-/** `refetch` runs even a skipped query, which then fails for everybody who shares its key. Here it does nothing. */
+import { fetchPagewise } from './pagewise';
+
+/**
+ * `refetch` runs even a skipped query, which then fails for everybody who shares its key. Here it does nothing. An infinite query is read
+ * page by page.
+ */
 class SkippingCache extends QueryCache {
   override add(query: Query) {
     const fetch = query.fetch.bind(query);
     query.fetch = (options = query.options, fetchOptions) => {
       // One that suspends has to fail, or it would be waited for without end.
       const isSkipped = options.queryFn === skipToken && !('suspense' in options && options.suspense);
-      return isSkipped ? Promise.resolve(query.state.data) : fetch(options, fetchOptions);
+      if (isSkipped) return Promise.resolve(query.state.data);
+      return 'getNextPageParam' in options ? fetchPagewise(query, fetch, options, fetchOptions) : fetch(options, fetchOptions);
     };
     super.add(query);
   }

@@ -55,9 +55,10 @@ export function RecordList<Item extends object>({
 
   const open = useFunc((record: Item) => (idOf(record) ? onOpen(record) : Messager.warn('该记录数据不完整，无法打开')));
   const hold = useFunc((record: Item) => onHold?.(record));
-  const locate = useFunc((record: Item, index: number) => {
+  const locate = useFunc((record: Item) => {
     if (!placeOf) return;
-    openMap(locatesAlone ? { data: [placeOf(record)], initialIndex: 0 } : { data: (list.data ?? []).map(placeOf), initialIndex: index });
+    const records = locatesAlone ? [record] : (list.data ?? []);
+    openMap({ data: records.map(placeOf), initialIndex: records.indexOf(record) });
   });
   const [holds, locates] = [Boolean(onHold), Boolean(placeOf)];
   // While it stays the same, the list draws only the cards whose record has changed.
@@ -68,7 +69,7 @@ export function RecordList<Item extends object>({
         index={index}
         onPress={() => open(item)}
         onLongPress={holds ? () => hold(item) : undefined}
-        onLocate={locates ? () => locate(item, index) : undefined}
+        onLocate={locates ? () => locate(item) : undefined}
       />
     ),
     [Card, open, hold, locate, holds, locates],

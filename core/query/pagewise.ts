@@ -1,0 +1,120 @@
+import type { InfiniteData, Query, QueryFunctionContext, QueryPersister } from '@tanstack/react-query';
+import { compact, noop, range } from 'es-toolkit';
+
+import type { RowsOnShow } from '~/core/list/VirtualList';
+
+type Fetch = Query['fetch'];
+type Pages = InfiniteData<unknown>;
+
+/** How an infinite query stands. Pages are known by their places. */
+interface Reading {
+  /** The first and the last page on show; all are, unless a list tells. */
+  from: number;
+  to: number;
+  /** The pages that may have changed since they were read, and the next one where the list's end was reached. */
+  due: Set<number>;
+  /** Reads what is due, as far as it is on show. */
+  readOn: () => Promise<unknown>;
+}
+
+const readings = new WeakMap<Query, Reading>();
+
+const pagesOf = (query: Query) => (query.state.data as Pages | undefined) ?? { pages: [], pageParams: [] };
+
+/** What asks for a page; nothing where the list ends before it. */
+function paramAt(at: number, query: Query, { pages, pageParams } = pagesOf(query)) {
+  const { getNextPageParam } = query.options as { getNextPageParam: (...known: unknown[]) => unknown };
+  return at ? getNextPageParam(pages[at - 1], pages.slice(0, at), pageParams[at - 1], pageParams.slice(0, at)) : pageParams[0];
+}
+
+/** What to read now: what is on show, and the first page, of which badges and tiles tell; after that the next one. */
+function dueNow(query: Query, { from, to, due }: Reading, failed?: ReadonlyMap<number, unknown>) {
+  const { length } = pagesOf(query).pages;
+  const places = [...due].filter(at => !failed?.has(at));
+  const onShow = places.filter(at => at < length && (at === 0 || (at >= from && at <= to)));
+  return onShow.length ? onShow : places.filter(at => at === length);
+}
+
+async function readPage(at: number, query: Query, context: QueryFunctionContext) {
+  const { queryFn } = query.options as { queryFn: (context: object) => unknown };
+  const param = paramAt(at, query);
+  return { at, param, page: await queryFn({ ...context, pageParam: param, direction: 'forward' }) };
+}
+
+/** Puts pages into their places, all at once: a row that has gone from one to another would be missing in between. */
+function place(read: Awaited<ReturnType<typeof readPage>>[], query: Query, due: Set<number>) {
+  const known = pagesOf(query);
+  const data = { pages: [...known.pages], pageParams: [...known.pageParams] };
+  for (const { at, param, page } of read) {
+    data.pages[at] = page;
+    data.pageParams[at] = param;
+  }
+  // The list may end earlier by now.
+  const last = Math.min(...read.map(({ at }) => at).filter(at => paramAt(at + 1, query, data) == null));
+  for (const at of due) if (at > last) due.delete(at);
+  query.setData({ pages: data.pages.slice(0, last + 1), pageParams: data.pageParams.slice(0, last + 1) }, { manual: true });
+}
+
+/** Stands between the library and what it would read: the first page, or so many as somebody asks for, and else all that it has. */
+const persister: QueryPersister = async (readAll, context, query) => {
+  const reading = readings.get(query)!;
+  const { due } = reading;
+  if (!query.state.data || 'pages' in query.options) {
+    const data = await readAll(context);
+    due.clear();
+    return data;
+  }
+  const failures = new Map<number, unknown>();
+  for (let places; (places = dueNow(query, reading, failures)).length > 0;) {
+    const { length } = pagesOf(query).pages;
+    // The next page stays due until it is there, or one more would follow each time that the end is reached meanwhile.
+    for (const at of places) if (at < length) due.delete(at);
+    const read = await Promise.all(places.map(at => readPage(at, query, context).catch(error => void failures.set(at, error))));
+    if (context.signal.aborted) return query.state.data;
+    if (places.includes(length)) due.delete(length);
+    if (read.some(Boolean)) place(compact(read), query, due);
+  }
+  for (const at of failures.keys()) if (at < pagesOf(query).pages.length) due.add(at);
+  for (const failure of failures.values()) throw failure;
+  return query.state.data;
+};
+
+/**
+ * Fetches an infinite query. To read it anew is to read the pages on show, and the others when they come on show; one that fails leaves the
+ * rest. The library would read them all, one after the other, and show nothing before the last is there.
+ */
+export function fetchPagewise(query: Query, fetch: Fetch, options: Query['options'], how: Parameters<Fetch>[1] = {}) {
+  if (!readings.has(query)) {
+    readings.set(query, { from: 0, to: Infinity, due: new Set(), readOn: () => fetch({ ...query.options, persister }) });
+  }
+  const { due } = readings.get(query)!;
+  const start = (cancelRefetch: boolean) => fetch({ ...options, persister }, { ...how, cancelRefetch });
+
+  const { length } = pagesOf(query).pages;
+  if (how.meta?.fetchMore) {
+    if (length && paramAt(length, query) != null) due.add(length);
+    // A reading that runs takes it in.
+    return start(false);
+  }
+  const isBusy = query.state.fetchStatus !== 'idle';
+  const isNextOnItsWay = isBusy && query.state.fetchMeta?.fetchMore !== undefined;
+  if (isBusy && !isNextOnItsWay && !how.cancelRefetch) return start(false);
+  // A next page that is broken off stays due, and follows.
+  if (!isBusy) due.delete(length);
+  for (const at of range(length)) due.add(at);
+  return start(true);
+}
+
+/** Told by a list that has come to show other rows. Its pages but the last are taken to be equally long. */
+export function showRows(query: Query, { first, last, count }: RowsOnShow) {
+  const reading = readings.get(query);
+  if (!reading) return;
+  const { length } = pagesOf(query).pages;
+  // A window more on both sides, so that little changes under the user's eyes.
+  const margin = last - first;
+  const from = Math.max(0, Math.floor(((first - margin) * (length - 1)) / count));
+  const to = Math.floor(((last + margin) * length) / count);
+  if (from === reading.from && to === reading.to) return;
+  Object.assign(reading, { from, to });
+  if (dueNow(query, reading).length) reading.readOn().catch(noop);
+}
