@@ -75,7 +75,8 @@ function AlarmOpener() {
   useEffect(() => {
     if (!home) return;
     pushStore.setState({ isAlarmOpened: false });
-    router.navigate(`/(app)/${home}/alarm` as Href);
+    // Another value for each, or a list that is open already would keep its filter, which may hide the alarm.
+    router.navigate({ pathname: `/(app)/${home}/alarm`, params: { pushed: Date.now() } } as Href);
   }, [home]);
   return null;
 }

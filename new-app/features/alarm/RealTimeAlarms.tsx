@@ -1,11 +1,17 @@
-import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
+import { skipToken, useInfiniteQuery, type UseInfiniteQueryResult } from '@tanstack/react-query';
+import { takeWhile } from 'es-toolkit';
 import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, type RefObject } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
 import { useMeantRows } from '~/core/device/secondTap';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
+import type { RowsOnShow } from '~/core/list/VirtualList';
 import { FilteredList } from '~/core/paging/FilteredList';
+import { renderPagingListFooter } from '~/core/paging/getPagingListProps';
+import type { PagingQuery } from '~/core/paging/pagedLoad';
 import { withSkipInfinite } from '~/core/query/queryClient';
 import { toArray } from '~/core/tools/basics';
 import { useFunc } from '~/core/tools/reactHooks';
@@ -15,27 +21,39 @@ import { useRouteFilter } from './alarmFilterState';
 import { AlarmItemCard } from './AlarmItemCard';
 import type { Alarm } from './alarmRecord';
 import { postAlarmConfirm, postBatchAlarmConfirm, type AlarmSearch } from './endpoints';
-import { followConfirmation } from './followConfirmation';
 import { distinctAlarms, infiniteQueryAlarms, queryAlarmsDate } from './queries';
 import { useAlarmFilter } from './useAlarmFilter';
 import { useConfirmation } from './useConfirmation';
 
-type Params = Partial<Record<'orgNo' | 'appCode' | 'level' | 'processed' | 'devId', string | string[]>>;
+type Params = Partial<Record<'orgNo' | 'appCode' | 'level' | 'processed' | 'devId' | 'pushed', string | string[]>>;
 
 const first = (values?: string | string[]) => toArray(values)[0] || undefined;
 
 const BAR_HEIGHT = 68;
 
-function ConfirmAllBar({ search, alarms }: { search: AlarmSearch; alarms: Alarm[] }) {
+const isOpen = ({ isProcessed }: Alarm) => !isProcessed;
+
+interface ConfirmAllBarProps {
+  search: AlarmSearch;
+  query: UseInfiniteQueryResult<Alarm[]>;
+  alarms: Alarm[];
+  seen: RefObject<Alarm[]>;
+}
+
+function ConfirmAllBar({ search, query, alarms, seen }: ConfirmAllBarProps) {
   const { bottom } = useSafeAreaInsets();
-  const { orgNo, orgType, appCode, alarmLevels, devId } = search;
-  // The service can't confirm by device: it would take all alarms of the enterprise, which nobody has seen here.
-  const ids = devId ? alarms.filter(({ isProcessed }) => !isProcessed).map(({ soeid }) => soeid) : undefined;
-  const { confirm, isPending } = useConfirmation(
-    () => (ids ? call(postAlarmConfirm, ids) : call(postBatchAlarmConfirm, { orgNo, orgType, appCode, alarmLevels, ...queryAlarmsDate() })),
-    '全部确认失败',
-    () => '告警',
-  );
+  const { orgNo, orgType, appCode, alarmLevels, devId, isProcessed } = search;
+  // The service would confirm those of other devices and states, and of a page that has failed, too: nobody has seen them here.
+  const ids = devId || isProcessed || query.error ? alarms.filter(isOpen).map(({ soeid }) => soeid) : undefined;
+  async function confirmAll() {
+    const known = new Set(seen.current.map(({ soeid }) => soeid));
+    const { data = [], error } = ids ? { data: alarms } : await query.refetch();
+    if (error) throw error;
+    // The newest come first.
+    if (takeWhile(data, ({ soeid }) => !known.has(soeid)).some(isOpen)) throw new UserAccessibleError('有新的告警，请核对后再确认');
+    return ids ? call(postAlarmConfirm, ids) : call(postBatchAlarmConfirm, { orgNo, orgType, appCode, alarmLevels, ...queryAlarmsDate() });
+  }
+  const { confirm, isPending } = useConfirmation(confirmAll, '全部确认失败', () => '告警');
   return (
     <View
       className="absolute inset-x-0 bottom-0 justify-center border-t border-border bg-background px-4"
@@ -50,9 +68,29 @@ function ConfirmAllBar({ search, alarms }: { search: AlarmSearch; alarms: Alarm[
 
 const RoomForBar = () => <View style={{ height: BAR_HEIGHT + useSafeAreaInsets().bottom + 12 }} />;
 
-/** The current alarms. The parameters set the filter that it opens with, but for `devId`, which stays. */
-export function RealTimeAlarms() {
-  const params = useLocalSearchParams<Params>();
+const renderFooter = (query: PagingQuery) => (
+  <>
+    {query.error ? renderPagingListFooter(query) : null}
+    <RoomForBar />
+  </>
+);
+
+/** The list as it was when its top was last on show: what comes on top while its user looks further down is not seen. */
+function useSeen(alarms: Alarm[] = []) {
+  const isTopShown = useRef(true);
+  const seen = useRef(alarms);
+  const look = () => {
+    if (isTopShown.current) seen.current = alarms;
+  };
+  useEffect(look);
+  const onShow = (rows: RowsOnShow) => {
+    isTopShown.current = rows.first === 0;
+    look();
+  };
+  return [seen, onShow] as const;
+}
+
+function AlarmsToConfirm({ params }: { params: Params }) {
   const handed = useRouteFilter();
   const processed = first(params.processed);
   const filter = useAlarmFilter({
@@ -70,11 +108,11 @@ export function RealTimeAlarms() {
       const alarm = query.data?.find(one => one.soeid === soeid);
       return alarm ? `${alarm.devName} ${alarm.measureName}` : '';
     },
-    followConfirmation,
   );
   // Another alarm may have come under the finger, which nobody has read.
   const isMeant = useMeantRows(query.data?.map(({ soeid }) => soeid));
   const confirmMeant = useFunc((soeid: string) => isMeant(soeid) && confirm(soeid));
+  const [seen, onShow] = useSeen(query.data);
   return (
     <FilteredList
       filter={filter}
@@ -82,9 +120,16 @@ export function RealTimeAlarms() {
       query={query}
       keyOf={({ soeid }) => soeid}
       renderCard={alarm => <AlarmItemCard item={alarm} onConfirm={confirmMeant} isConfirming={isPending && latest === alarm.soeid} />}
-      renderFooter={() => <RoomForBar />}
+      renderFooter={renderFooter}
+      onShow={onShow}
     >
-      {search && query.data?.length ? <ConfirmAllBar search={search} alarms={query.data} /> : null}
+      {search && query.data?.length ? <ConfirmAllBar search={search} query={query} alarms={query.data} seen={seen} /> : null}
     </FilteredList>
   );
+}
+
+/** The current alarms. The parameters set the filter that it opens with, but for `devId`, which stays. A push begins it anew. */
+export function RealTimeAlarms() {
+  const params = useLocalSearchParams<Params>();
+  return <AlarmsToConfirm key={first(params.pushed)} params={params} />;
 }

@@ -141,30 +141,6 @@ test('a confirmation that fails once the list was left names the alarm', async (
   expect(toasts).toEqual(['1号主变 油温 告警确认失败: 告警不存在或无权确认']);
 });
 
-test('of a long list, the page of a confirmed alarm is read at once, and the others when the user pauses', async () => {
-  const serve = async (...confirmed: string[]) => {
-    await fetch('/_relay/faults', { method: 'DELETE' });
-    await fault({ match: 'batch/confirm', reply: { code: 200, type: 'SimpleData', data: { message: '' } } });
-    for (const page of [1, 2]) {
-      const list = [`${page}a`, `${page}b`].map(soeid => record({ soeid, isProcessed: confirmed.includes(soeid) }));
-      await servePage(`pageNo=${page}`, list, 2);
-    }
-  };
-  await serve();
-  await open('/alarm');
-  calls.sent = [];
-  const shown = async (...confirmed: string[]) => {
-    await serve(...confirmed);
-    await settle(() => fireEvent.press(screen.getAllByText('确认').at(-1)!), 500);
-    return [screen.getAllByText('已确认').length, ...sent('alarm/page').map(line => /pageNo=(\d)/.exec(line)?.[1])];
-  };
-  expect(await shown('2b')).toEqual([1, '2']);
-  expect(await shown('2b', '2a')).toEqual([2, '2', '2']);
-  await settle(undefined, 3000);
-  expect(sent('alarm/page')).toHaveLength(3);
-  expect(sent('alarm/page').at(-1)).toContain('pageNo=1');
-});
-
 test('an alarm that is confirmed while the next page loads stays confirmed', async () => {
   const serve = async (isProcessed: boolean) => {
     await fetch('/_relay/faults', { method: 'DELETE' });
@@ -178,11 +154,45 @@ test('an alarm that is confirmed while the next page loads stays confirmed', asy
   await settle(() => router.push('/alarm'), 500);
   calls.slow = [];
   await serve(true);
+  calls.slow = ['pageNo=2'];
   const shown = () => ['确认', '已确认'].map(text => screen.queryAllByText(text).length);
   await press('确认', 300);
   expect(shown()).toEqual([0, 1]);
   await settle(undefined, 5000);
   expect(shown()).toEqual([1, 1]);
+});
+
+test('a tapped push leads to an open list without the filter that it had', async () => {
+  await open('/alarm?processed=true');
+  expect(screen.getAllByLabelText(/^移除/)).toHaveLength(1);
+  await settle(() => router.navigate('/alarm?pushed=1'), 500);
+  expect(screen.queryAllByLabelText(/^移除/)).toEqual([]);
+});
+
+test('all is confirmed once what has come since was seen', async () => {
+  await servePage('alarm/page', [record({ soeid: '1' })]);
+  await open('/alarm');
+  await fetch('/_relay/faults', { method: 'DELETE' });
+  await servePage('alarm/page', [record({ soeid: '2', orgName: '新来' }), record({ soeid: '1' })]);
+  toasts.length = 0;
+  await press('全部确认', 500);
+  expect(toasts).toEqual(['有新的告警，请核对后再确认']);
+  expect(sent('one-key')).toEqual([]);
+  expect(screen.getByText('新来')).toBeTruthy();
+  await press('全部确认', 500);
+  expect(sent('one-key')).toHaveLength(1);
+});
+
+test('a page that fails is told, and what it holds stays out when all is confirmed', async () => {
+  await servePage('pageNo=1', [record({ soeid: '1' }), record({ soeid: '2' })], 2);
+  await fault({ match: 'pageNo=2', status: 500 });
+  await open('/alarm');
+  await press('全部确认', 500);
+  expect([...sent('one-key'), ...sent('batch/confirm')]).toEqual([expect.stringContaining('eventIds=1%2C2')]);
+  await fetch('/_relay/faults', { method: 'DELETE' });
+  await servePage('pageNo=2', [record({ soeid: '3', orgName: '后页' })], 2);
+  await press('服务器开小差了', 500);
+  expect(screen.getByText('后页')).toBeTruthy();
 });
 
 test("opened for one device, confirming all leaves the others' alarms alone", async () => {

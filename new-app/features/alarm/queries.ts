@@ -24,13 +24,11 @@ export const queryAlarmsDate = (): AlarmWindow => ({
 /** The days that the history shows. */
 export const lastThreeDays = (): AlarmWindow => ({ startDate: dayjs().subtract(3, 'day').toDate(), endDate: new Date() });
 
-export const loadAlarmPage = ({ limit = PAGE_SIZE, ...search }: AlarmSearch, pageNo: number, signal?: AbortSignal) =>
-  call(getAlarms, { ...search, limit, pageNo, pageSize: limit, ...queryAlarmsDate() }, { signal });
-
 export const infiniteQueryAlarms = ({ limit = PAGE_SIZE, ...search }: AlarmSearch) =>
   infiniteQueryOptions({
     queryKey: [...alarmQueryKeys.list, { ...search, limit }],
-    queryFn: ({ pageParam, signal }) => loadAlarmPage({ ...search, limit }, pageParam, signal),
+    queryFn: ({ pageParam: pageNo, signal }) =>
+      call(getAlarms, { ...search, limit, pageNo, pageSize: limit, ...queryAlarmsDate() }, { signal }),
     ...pageByPage,
   });
 
@@ -62,5 +60,5 @@ const offered = <Module extends { appCode: string }>(modules: Module[]) =>
 
 export const queryAlarmEventTypes = () => queryOptions({ ...queryOf(getAlarmEventTypes), staleTime: Infinity, select: offered });
 
-/** After several have been confirmed: the current lists and the counts. */
+/** After a confirmation: the current lists and the counts. */
 export const invalidateAlarms = (queryClient: QueryClient) => queryClient.invalidateQueries({ queryKey: alarmQueryKeys.list });

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient, type QueryClient } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useId } from 'react';
 
 import { notifyError } from '~/core/kit/errorNotice';
@@ -17,7 +17,6 @@ export function useConfirmation<Subject = void>(
   failure: string,
   /** Names the subject in the news of a failure that comes when the screen has been left. */
   nameOf: (subject: Subject) => string,
-  refresh: (queryClient: QueryClient, subject: Subject) => unknown = invalidateAlarms,
 ) {
   const queryClient = useQueryClient();
   const untilLeft = useUntilLeft();
@@ -26,7 +25,7 @@ export function useConfirmation<Subject = void>(
     mutationKey,
     mutationFn: (subject: Subject) =>
       untilLeft(
-        afterWrite(send(subject), () => void refresh(queryClient, subject)),
+        afterWrite(send(subject), () => void invalidateAlarms(queryClient)),
         `${nameOf(subject)} ${failure}`.trim(),
       ),
     onError: error => notifyError(error, { otherwise: failure }),
