@@ -22,6 +22,8 @@ interface HeldList {
   turn: number;
   /** The latest of which a page has come. */
   arrived: number;
+  /** How often one of its tasks was written, or may have been: a load that was on its way then asks again. */
+  writes: number;
   /** Where the next page starts: past the list's end, if the server has repeated rows or some can't be used. */
   next: number;
   noMore?: boolean;
@@ -51,6 +53,7 @@ export interface ListLoad {
 }
 
 export const askPatrolList = createAction<ListLoad>('patrol/askPatrolList');
+export const patrolWritten = createAction<PatrolStateKey>('patrol/written');
 export const receivePatrolList = createAction<ListLoad & { turn: number; page: Listed<PatrolTaskRecord>[] }>('patrol/receivePatrolList');
 
 export const PatrolSelector = {
@@ -75,10 +78,11 @@ export const patrolShelves: Record<PatrolStateKey, Shelf<PatrolTaskRecord>> = {
   safeProductionStandard: safety.shelf('safeProductionStandard'),
 };
 
-const unloaded: HeldList = { list: [], listFilter: '', turn: 0, arrived: 0, next: 0 };
+const unloaded: HeldList = { list: [], listFilter: '', turn: 0, arrived: 0, writes: 0, next: 0 };
 
 const lists = createReducer({ distribution: unloaded, safeProduction: unloaded, safeProductionStandard: unloaded }, builder =>
   builder
+    .addCase(patrolWritten, (state, { payload }) => void (state[payload].writes += 1))
     .addCase(askPatrolList, (state, { payload: { stateKey, filter, start } }) => {
       state[stateKey].askedFilter = filter;
       if (start === 0) state[stateKey].turn += 1;

@@ -11,7 +11,7 @@ import type { PatrolLine } from '../lines';
 import { refreshTaskList } from '../list/loadPatrolList';
 import { TourTaskStatus, type PatrolTaskRecord, type Report } from '../records';
 import { progressOf } from '../route/reachPoint';
-import { loadPatrolCount, patrolShelves } from '../slice';
+import { loadPatrolCount, patrolShelves, patrolWritten } from '../slice';
 import { refusalOf, rulesOf, validateDistributionTask } from './patrolRules';
 import { distributionPairs, heldAs, reviewedPairs, withMarks, withoutMarks, type PatrolValues } from './patrolValues';
 import { savePatrolTaskAssets } from './savePatrolTaskAssets';
@@ -93,7 +93,9 @@ export function createPatrol(line: PatrolLine) {
     },
     heldAs,
     refreshes({ intent, dispatch }) {
-      if (intent !== 'send' || !stateKey) return;
+      if (!stateKey) return;
+      dispatch(patrolWritten(stateKey));
+      if (intent !== 'send') return;
       dispatch(refreshTaskList(stateKey));
       if (stateKey === 'distribution') void dispatch(loadPatrolCount());
     },
