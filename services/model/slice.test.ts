@@ -9,8 +9,10 @@ import { billOf } from '~/backend/world/tariff';
 import { call } from '~/core/api/call';
 import { AuthActions, type AuthUser } from '~/core/login/auth';
 import { configStore } from '~/core/store/configStore';
+import { holdFirst } from '~/core/testing/answerWith';
 import { coreModules } from '~/core/testing/coreModules';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
+import { delay } from '~/core/tools/basics';
 
 import { createEntity, getEntity, modifyEntity, removeEntity } from './endpoints';
 import { modelModule } from './slice';
@@ -48,7 +50,7 @@ describe('the tree', () => {
     expect(ModelSelector.nodeAsyncState(getState(), TREE, String(STATION))).toEqual({ loading: false, error: expect.any(Error) });
   });
 
-  it.each([STATION, ROOM])('no longer lists the node %s once its level has been read again after a deletion', async id => {
+  it.each([STATION, ROOM])('no longer lists the node %s once its level is read again after a deletion, nor by a late reply', async id => {
     const { dispatch, getState } = signIn();
     await dispatch(loadModelNodes(TREE));
     await dispatch(loadModelNodes(TREE, String(STATION)));
@@ -57,8 +59,12 @@ describe('the tree', () => {
       ...ModelSelector.node(getState(), TREE, String(STATION))!.children!,
     ];
     expect(listed()).toContain(String(id));
+    holdFirst('GetDevTreeChildNodes', 300);
+    const earlier = dispatch(loadModelNodes(TREE, id === STATION ? undefined : String(STATION)));
+    await delay(150);
     removeEquipment(id);
     await dispatch(loadLevelOf(TREE, ModelSelector.node(getState(), TREE, String(id))!));
+    await earlier;
     expect(listed()).not.toContain(String(id));
   });
 

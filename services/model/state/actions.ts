@@ -88,6 +88,9 @@ export const modelEntityModified = defineAction('MODEL_ENTITY_MODIFIED', (classN
   paylod,
 }));
 
+/** Something may have changed, on a level that is being read again. */
+export const modelOutdated = createAction('MODEL_OUTDATED');
+
 /** Something may have changed under this entity. */
 export const modelLevelOutdated = defineAction('MODEL_LEVEL_OUTDATED', (parentClassName: ClassName, parentEntityId: Id | undefined) => ({
   meta: { parentClassName, parentEntityId },

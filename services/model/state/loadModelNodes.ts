@@ -5,7 +5,7 @@ import { getDeviceTreeChildNodes, getDeviceTreeRootNode } from '~/core/equipment
 import type { AppDispatch, RootState } from '~/core/store/AppStore';
 
 import type { StoredNode, TreeNode } from '../vocabulary';
-import { nodeLoad, userNoOf, type Level } from './actions';
+import { modelOutdated, nodeLoad, userNoOf, type Level } from './actions';
 import { ModelSelector } from './ModelSelector';
 
 const idOf = ({ id }: TreeNode) => String(id);
@@ -43,8 +43,11 @@ export const loadModelNodes = (treeviewName: string, parent?: string) =>
     },
   );
 
-/** Reads the level again on which a node stands. */
+/** Reads the level again on which a node stands, after a write that may have changed it. */
 export const loadLevelOf =
   (treeviewName: string, { id, parent }: StoredNode) =>
-  (dispatch: AppDispatch, getState: () => RootState) =>
-    dispatch(loadModelNodes(treeviewName, ModelSelector.nodesIndexs(getState(), treeviewName)?.includes(String(id)) ? undefined : parent));
+  (dispatch: AppDispatch, getState: () => RootState) => {
+    const isOnTop = ModelSelector.nodesIndexs(getState(), treeviewName)?.includes(String(id));
+    dispatch(modelOutdated());
+    return dispatch(loadModelNodes(treeviewName, isOnTop ? undefined : parent));
+  };
