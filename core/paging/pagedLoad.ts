@@ -1,10 +1,6 @@
-import type { InfiniteQueryObserver } from '@tanstack/react-query';
-
 import { rowCountOf } from '~/core/api/rowCount';
 import { ApiDataSchemeError } from '~/core/errors/errors';
 import type { RowsOnShow } from '~/core/list/VirtualList';
-import { showRows } from '~/core/query/pagewise';
-import { queryClient } from '~/core/query/queryClient';
 
 /** How a list stands that is loaded page by page, whatever loads it. */
 export interface PagedLoad {
@@ -50,15 +46,8 @@ export interface PagingQuery {
   isFetchNextPageError: boolean;
   hasNextPage: boolean;
   refetch: () => unknown;
-  fetchNextPage: (options?: { cancelRefetch?: boolean }) => unknown;
+  fetchNextPage: (options?: { cancelRefetch?: boolean; rows?: RowsOnShow }) => unknown;
 }
-
-/** The result of a hook doesn't name its query, but its functions are those of the query's observer. */
-const queryBehind = ({ fetchNextPage }: PagingQuery) =>
-  queryClient
-    .getQueryCache()
-    .findAll({ type: 'active' })
-    .find(({ observers }) => observers.some(one => (one as unknown as InfiniteQueryObserver).fetchNextPage === fetchNextPage));
 
 export const pagedLoadOf = (query: PagingQuery) => ({
   loading: query.isLoading || query.isRefetching || query.isFetchingNextPage,
@@ -69,8 +58,6 @@ export const pagedLoadOf = (query: PagingQuery) => ({
     // A second request for a page while one is under way adds none.
     void (refresh || refreshFailed ? query.refetch() : query.fetchNextPage({ cancelRefetch: false }));
   },
-  onShow(rows: RowsOnShow) {
-    const source = queryBehind(query);
-    if (source) showRows(source, rows);
-  },
+  // Its observer hands them on to `core/query/pagewise`.
+  onShow: (rows: RowsOnShow) => void query.fetchNextPage({ rows }),
 });

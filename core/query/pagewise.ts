@@ -1,5 +1,5 @@
 import type { InfiniteData, Query, QueryFunctionContext, QueryPersister } from '@tanstack/react-query';
-import { compact, noop, range } from 'es-toolkit';
+import { compact, range } from 'es-toolkit';
 
 import type { RowsOnShow } from '~/core/list/VirtualList';
 
@@ -13,8 +13,6 @@ interface Reading {
   to: number;
   /** The pages that may have changed since they were read, and the next one where the list's end was reached. */
   due: Set<number>;
-  /** Reads what is due, as far as it is on show. */
-  readOn: () => Promise<unknown>;
 }
 
 const readings = new WeakMap<Query, Reading>();
@@ -28,9 +26,9 @@ function paramAt(at: number, query: Query, { pages, pageParams } = pagesOf(query
 }
 
 /** What to read now: what is on show, and the first page, of which badges and tiles tell; after that the next one. */
-function dueNow(query: Query, { from, to, due }: Reading, failed?: ReadonlyMap<number, unknown>) {
+function dueNow(query: Query, { from, to, due }: Reading, failures?: ReadonlyMap<number, unknown>) {
   const { length } = pagesOf(query).pages;
-  const places = [...due].filter(at => !failed?.has(at));
+  const places = [...due].filter(at => !failures?.has(at));
   const onShow = places.filter(at => at < length && (at === 0 || (at >= from && at <= to)));
   return onShow.length ? onShow : places.filter(at => at === length);
 }
@@ -67,54 +65,57 @@ const persister: QueryPersister = async (readAll, context, query) => {
   const failures = new Map<number, unknown>();
   for (let places; (places = dueNow(query, reading, failures)).length > 0;) {
     const { length } = pagesOf(query).pages;
-    // The next page stays due until it is there, or one more would follow each time that the end is reached meanwhile.
-    for (const at of places) if (at < length) due.delete(at);
     const read = await Promise.all(places.map(at => readPage(at, query, context).catch(error => void failures.set(at, error))));
     if (context.signal.aborted) return query.state.data;
-    if (places.includes(length)) due.delete(length);
+    // A page that could not be read stays due until it comes on show again; the next one, until somebody asks for it once more.
+    for (const at of places) if (at === length || !failures.has(at)) due.delete(at);
     if (read.some(Boolean)) place(compact(read), query, due);
   }
-  for (const at of failures.keys()) if (at < pagesOf(query).pages.length) due.add(at);
   for (const failure of failures.values()) throw failure;
   return query.state.data;
+};
+
+/** The pages about these rows. All but the last are taken to be equally long. */
+function pagesAround({ first, last, count }: RowsOnShow, length: number) {
+  // A window more on both sides, so that little changes under the user's eyes.
+  const margin = last - first;
+  return {
+    from: Math.max(0, Math.floor(((first - margin) * (length - 1)) / count)),
+    to: Math.floor(((last + margin) * length) / count),
+  };
+}
+
+type Asked = Parameters<Fetch>[1] & {
+  /** Asks for no more than what has come on show by these. */
+  rows?: RowsOnShow;
 };
 
 /**
  * Fetches an infinite query. To read it anew is to read the pages on show, and the others when they come on show; one that fails leaves the
  * rest. The library would read them all, one after the other, and show nothing before the last is there.
  */
-export function fetchPagewise(query: Query, fetch: Fetch, options: Query['options'], how: Parameters<Fetch>[1] = {}) {
-  if (!readings.has(query)) {
-    readings.set(query, { from: 0, to: Infinity, due: new Set(), readOn: () => fetch({ ...query.options, persister }) });
-  }
-  const { due } = readings.get(query)!;
-  const start = (cancelRefetch: boolean) => fetch({ ...options, persister }, { ...how, cancelRefetch });
-
+export async function fetchPagewise(query: Query, fetch: Fetch, options: Query['options'], { rows, ...how }: Asked = {}) {
+  const reading = readings.get(query) ?? { from: 0, to: Infinity, due: new Set() };
+  readings.set(query, reading);
+  const { due } = reading;
   const { length } = pagesOf(query).pages;
+  if (rows) {
+    const { from, to } = reading;
+    Object.assign(reading, pagesAround(rows, length));
+    const areSame = from === reading.from && to === reading.to;
+    return areSame || !dueNow(query, reading).length ? query.state.data : fetch({ ...options, persister });
+  }
+
+  const start = (cancelRefetch: boolean) => fetch({ ...options, persister }, { ...how, cancelRefetch });
   if (how.meta?.fetchMore) {
     if (length && paramAt(length, query) != null) due.add(length);
     // A reading that runs takes it in.
     return start(false);
   }
   const isBusy = query.state.fetchStatus !== 'idle';
-  const isNextOnItsWay = isBusy && query.state.fetchMeta?.fetchMore !== undefined;
-  if (isBusy && !isNextOnItsWay && !how.cancelRefetch) return start(false);
+  if (isBusy && !query.state.fetchMeta?.fetchMore && !how.cancelRefetch) return start(false);
   // A next page that is broken off stays due, and follows.
   if (!isBusy) due.delete(length);
   for (const at of range(length)) due.add(at);
   return start(true);
-}
-
-/** Told by a list that has come to show other rows. Its pages but the last are taken to be equally long. */
-export function showRows(query: Query, { first, last, count }: RowsOnShow) {
-  const reading = readings.get(query);
-  if (!reading) return;
-  const { length } = pagesOf(query).pages;
-  // A window more on both sides, so that little changes under the user's eyes.
-  const margin = last - first;
-  const from = Math.max(0, Math.floor(((first - margin) * (length - 1)) / count));
-  const to = Math.floor(((last + margin) * length) / count);
-  if (from === reading.from && to === reading.to) return;
-  Object.assign(reading, { from, to });
-  if (dueNow(query, reading).length) reading.readOn().catch(noop);
 }
