@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { Keyboard, Text, TextInput, View } from 'react-native';
 
 import type { Id } from '~/core/api/replyParts';
-import { usePanel } from '~/core/device/back';
+import { asDialog } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { darkText } from '~/core/kit/colors';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -41,17 +41,13 @@ export const Charge = withHandedParams(function Charge({ accountId, accountName 
   const [onCharge, isPaying] = useOneAtATime(async () => {
     if (!canPay) return;
     Keyboard.dismiss();
-    // The task's runner shows why it has failed.
-    const outcome = await task
-      .run(payThrough, channel, { amount, accountId, accountName })
-      .toPromise<ChargeResultRecord | typeof TASK_CANCEL>()
-      .catch(() => failed);
+    const payment = task.run(payThrough, channel, { amount, accountId, accountName }).toPromise<ChargeResultRecord | typeof TASK_CANCEL>();
+    // Whoever comes back from the payment app on another day finds his screen as he has left it. The task's runner shows why it has failed.
+    const outcome = await asDialog(payment).catch(() => failed);
     if (typeof outcome !== 'object') return;
     result.current = outcome;
     close();
   });
-  // Whoever comes back from the payment app on another day finds his screen as he has left it.
-  usePanel(isPaying, undefined);
 
   return (
     <View style={styles.page}>
