@@ -1,8 +1,6 @@
 import dayjs from 'dayjs';
-import { useEffect, useState } from 'react';
 import { Text, TextInput, View } from 'react-native';
 
-import { onReturn } from '~/core/device/returns';
 import { Form } from '~/core/form/Form';
 import { useFormStateExternal } from '~/core/form/FormSpyExternal';
 import { useFieldInput } from '~/core/form/useFieldInput';
@@ -17,6 +15,7 @@ import { goBack, useNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
 import { useHasPermission } from '~/core/people/permissions';
 import { noop } from '~/core/tools/basics';
+import { useNow } from '~/core/workflow/useNow';
 import { Modules } from '~/services/registry/registry';
 
 import type { CheckInCameraParams } from './camera/CheckInCamera';
@@ -59,9 +58,7 @@ export const CheckInSubmit = withHandedParams(function CheckInSubmit({ values }:
 
   // With a remark or a photo it stays the check-in that it was: both tell of that time and place.
   useCloseAtReturn(() => disabled || form.hasEdits());
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => onReturn(() => setNow(Date.now())), []);
-  const timeFormat = dayjs(time).isSame(now, 'day') ? 'HH:mm' : 'MM-DD HH:mm';
+  const timeFormat = useNow().now.isSame(time, 'day') ? 'HH:mm' : 'MM-DD HH:mm';
 
   const openCamera = () =>
     navigate('CheckInCamera', { location, time, onPictureTake: ({ uri }) => addPhoto(uri) } satisfies CheckInCameraParams);

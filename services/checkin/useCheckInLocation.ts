@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent } from 'react';
 
 import { ANY_LOCATION, isPermissionsGranted } from '~/core/device/promptRequestMultiplePermission';
-import { onReturn } from '~/core/device/returns';
+import { useReturn } from '~/core/device/returns';
 import { usePermissions } from '~/core/device/usePermissions';
 import { queryRegeo } from '~/core/map/queries';
 import { useCurrentPosition } from '~/core/map/useCurrentPosition';
@@ -24,8 +23,7 @@ export function useCheckInLocation() {
   const { navigate, setParams } = useNavigation();
   const chosen = useHandedParam<CheckInLocation>('location');
   // It was near to where the user was before his pause.
-  const dropChosen = useEffectEvent(() => chosen && setParams({ location: undefined }));
-  useEffect(() => onReturn(() => dropChosen()), []);
+  useReturn(() => chosen && setParams({ location: undefined }));
   const permissions = usePermissions(ANY_LOCATION, reason);
   const isPermitted = isPermissionsGranted(ANY_LOCATION, permissions.data);
 

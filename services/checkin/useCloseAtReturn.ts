@@ -1,12 +1,8 @@
-import { useEffect, useEffectEvent } from 'react';
-
-import { onReturn } from '~/core/device/returns';
+import { useReturn } from '~/core/device/returns';
 import { goBack } from '~/core/navigation/navigation';
 import { useClose } from '~/core/navigation/useClose';
 
 /** For a step of a check-in: it is about where its user was before a pause. What he has put there already keeps it open. */
 export function useCloseAtReturn(isBegun: () => boolean = () => false) {
-  const close = useClose(() => void (isBegun() || goBack()));
-  const end = useEffectEvent(close);
-  useEffect(() => onReturn(() => end()), []);
+  useReturn(useClose(() => void (isBegun() || goBack())));
 }

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { discardPicture, turnPicture } from '~/core/device/pictureFiles';
-import { onReturn } from '~/core/device/returns';
+import { useReturn } from '~/core/device/returns';
 import { useSceneChange } from '~/core/device/secondTap';
 import { snapshotFile, type SnapshotTarget } from '~/core/device/snapshot';
 import { StillCamera, type StillCameraHandle } from '~/core/device/StillCamera';
@@ -65,8 +65,7 @@ function Viewfinder({ onCancel, onConfirm, children }: MarkingCameraProps) {
   const isOver = useRef(false);
   useEffect(() => () => void (isOver.current = true), []);
   // The marks tell of where its user was before a pause.
-  const leave = useEffectEvent(() => void (picture || onCancel()));
-  useEffect(() => onReturn(() => leave()), []);
+  useReturn(() => void (picture || onCancel()));
 
   const [produce, isBusy] = useOneAtATime(async (make: () => Promise<string> | undefined, take: (uri: string) => void) => {
     try {
