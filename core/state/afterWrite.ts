@@ -22,3 +22,10 @@ export const orGone = (deletion: Promise<unknown>, isLeft: () => Promise<boolean
   deletion.catch(async error => {
     if (!hasReached(error) || (await isLeft().catch(() => true))) throw error;
   });
+
+/** Reads once more where something was written meanwhile: what set out before that tells of the time before it. */
+export async function readAfterWrites<Found>(countWrites: () => number, read: () => Promise<Found>): Promise<Found> {
+  const writes = countWrites();
+  const found = await read();
+  return writes === countWrites() ? found : readAfterWrites(countWrites, read);
+}
