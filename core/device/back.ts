@@ -53,7 +53,7 @@ let open = 0;
 /** Whether one is open, in which somebody may have typed. */
 export const isDialogOpen = () => open > 0;
 
-/** Counts as one what the phone itself shows above the app, as its camera, until that has answered. */
+/** Counts as one what the phone itself shows above the app, as a question or its camera, until that has its answer. */
 export function asDialog<Answer>(answer: Promise<Answer>) {
   open += 1;
   return answer.finally(() => void (open -= 1));

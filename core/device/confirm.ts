@@ -1,6 +1,7 @@
 import type { AlertButton } from 'react-native';
 
 import { Alert } from './alert';
+import { asDialog } from './back';
 
 interface Dialog {
   title: string;
@@ -32,12 +33,14 @@ export async function ask<Answer>({ title, message, cancelable = false, outlives
   const question = new AbortController();
   if (!outlivesLogin) open.add(question);
   const { signal } = question;
-  const given = await new Promise<Answer | undefined>(resolve => {
+  const answered = new Promise<Answer | undefined>(resolve => {
     const close = () => resolve(undefined);
     signal.addEventListener('abort', close);
     const buttons = choices.map(({ answer, ...button }) => ({ ...button, onPress: () => resolve(answer) }));
     Alert.alert(title, message, buttons, { cancelable, onDismiss: close, signal });
   });
+  // Whoever asked must still be there when its user comes back and answers.
+  const given = await asDialog(answered);
   open.delete(question);
   return given;
 }
