@@ -28,10 +28,9 @@ const types = [
   '事件活动', '通行设施',
 ];
 
-/** A place that comes on two pages keeps its first position, with its last values. */
-const distinctPlaces = ({ pages }: InfiniteData<{ pois: Place[] }>) =>
+const allPlaces = ({ pages }: InfiniteData<{ pois: Place[] }>) =>
   withRowCount(
-    [...new Map(pages.flatMap(({ pois }) => pois).map(place => [place.id, place])).values()],
+    pages.flatMap(({ pois }) => pois),
     sumBy(pages, ({ pois }) => rowCountOf(pois)),
   );
 
@@ -50,7 +49,7 @@ export const CheckInLocationAdjust = withHandedParams(function CheckInLocationAd
   useCloseAtReturn();
   const places = useInfiniteQuery({
     ...infiniteQueryPOIPoints({ location, radius: 500, sortrule: 'distance', types }),
-    select: distinctPlaces,
+    select: allPlaces,
   });
   const [chosen, setChosen] = useState<Place>();
 

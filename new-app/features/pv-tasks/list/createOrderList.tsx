@@ -26,10 +26,7 @@ import { ALL, type ListKind } from './ListKind';
 import { StatusChips } from './StatusChips';
 import { TaskListItem } from './TaskListItem';
 
-/** An order that has slipped to the next page keeps its first place, with its latest content. */
-const distinctRows = <Row extends { uuid: string }>({ pages }: InfiniteData<Page<Row>>) => [
-  ...new Map(pages.flatMap(({ list }) => list).map(row => [row.uuid, row])).values(),
-];
+const allRows = <Row,>({ pages }: InfiniteData<Page<Row>>) => pages.flatMap(({ list }) => list);
 
 const cardSpace = { marginHorizontal: 12, marginTop: 12 };
 
@@ -89,7 +86,7 @@ export function createOrderList<Row extends { uuid: string }>(kind: ListKind<Row
     const stationId = kind.unknownStation === 'filters' ? chosenId : station?.id;
 
     const { chips, queries } = useChips(stationId);
-    const list = useInfiniteQuery({ ...kind.pages(stationId, status), select: distinctRows });
+    const list = useInfiniteQuery({ ...kind.pages(stationId, status), select: allRows });
     const listWithCounts = {
       ...list,
       isRefetching: list.isRefetching || queries.some(({ isRefetching }) => isRefetching),
