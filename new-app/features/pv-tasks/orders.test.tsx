@@ -368,7 +368,7 @@ describe('an acceptance', () => {
     await press('通过');
     pvDefects.amend(pvDefects.get(uuid, demo), { ysqk: '仍有异响', clqksm: '已重新紧固' });
     await press('验收', 700);
-    screen.getByText(/^该记录已更新，请核对后再发送/);
+    screen.getByText('该记录已更新，请核对后再发送：处理情况');
     expect(screen.queryByDisplayValue('仍有异响')).toBeNull();
     await press('验收');
     expect(pvDefects.get(uuid, demo).record).toMatchObject({ ysqk: null, clqksm: '已重新紧固' });
