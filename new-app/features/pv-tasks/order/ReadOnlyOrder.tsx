@@ -2,7 +2,6 @@ import { useEffect, type ReactNode } from 'react';
 
 import { Form } from '~/core/form/Form';
 import { useScreenForm } from '~/core/form/useScreenForm';
-import { noop } from '~/core/tools/basics';
 import { FormControlProvider } from '~/core/ui/FormControlProvider';
 
 import type { OpenOrder } from './OrderKind';
@@ -13,7 +12,7 @@ export function ReadOnlyOrder<Values extends object>({ order, children }: { orde
   // A send stops for what has changed here, too, and names it.
   useEffect(() =>
     copy.seen.forEach(path => {
-      if (!order.form.nameOf(path)) order.form.addRow(path, noop, undefined, copy.nameOf(path))();
+      if (!order.form.nameOf(path)) order.form.addRow(path, () => undefined, undefined, copy.nameOf(path))();
     }),
   );
   return (
