@@ -89,7 +89,7 @@ afterEach(() => {
 });
 
 const kinds = [
-  { kind: 'held by its screen', List: Held, deep: ['0+350'] },
+  { kind: 'held by its screen', List: Held, deep: ['0+400'] },
   { kind: 'held by the cache', List: Cached, deep: ['0+50', '200+50', '250+50', '300+50'] },
   { kind: 'of a new screen', List: Infinite, deep: ['0+50', '200+50', '250+50', '300+50'] },
 ];
@@ -106,6 +106,14 @@ describe.each(kinds)('a long list $kind', ({ List, deep }) => {
     server.rows = range(10);
     expect(await comeBack()).toEqual(['0+50']);
     expect(rows()).toEqual(server.rows);
+  });
+
+  it('still has the rows on show after a pause in which others have come above them', async () => {
+    await draw(List, 500);
+    await scrollTo(325);
+    server.rows = [...range(-20, 0), ...range(1000)];
+    await comeBack();
+    expect(rows()).toEqual(expect.arrayContaining(range(325, 345)));
   });
 
   it.each([1, 2, 3])('holds each row once, whatever has come, gone and failed (%i)', async seed => {

@@ -83,8 +83,8 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
   const { data, count, loading, noMore, error, failed, initial } = state;
   const task = useSagaTask();
   const runs = useRef(0);
-  /** The last row on show. */
-  const lowest = useRef(Infinity);
+  /** How far a reading after a pause has to reach: to the last row on show, and a page more where others may have come above it. */
+  const needed = useRef(Infinity);
 
   const load = useFunc((page: Page) => {
     const run = ++runs.current;
@@ -96,7 +96,7 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
   const loadNext = useFunc(() => load({ start: count, limit }));
   const refresh = useFunc(() => {
     // Who comes back after a pause needs what he sees, and above it. Else it is a page more than there is, so that the end is known, too.
-    const rows = isCatchingUp() ? Math.min(count, lowest.current + count - data.length) : count;
+    const rows = isCatchingUp() ? Math.min(count, needed.current + count - data.length) : count;
     load({ start: 0, limit: rows + limit - (rows % limit) });
   });
   const loadMore = useFunc(() => {
@@ -125,8 +125,8 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
     loading,
     noMore,
     error,
-    onShow: ({ last }) => {
-      lowest.current = last;
+    onShow: ({ first, last }) => {
+      needed.current = first > 0 ? last + limit : last;
     },
     request: isRefresh => {
       if (isRefresh) refresh();
