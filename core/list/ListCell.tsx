@@ -1,2 +1,3 @@
-/** On the phone a covered screen keeps its layout, so the list's own cell will do. */
+/** On the phone a covered screen keeps its layout, so the list's own parts will do. */
 export const ListCell = undefined;
+export const ListScroller = undefined;

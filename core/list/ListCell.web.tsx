@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
-import { View, type ViewProps } from 'react-native';
+import { ScrollView, View, type ScrollViewProps, type ViewProps } from 'react-native';
 
 type Size = Pick<Element, 'clientWidth' | 'clientHeight'>;
 
@@ -26,3 +26,18 @@ export function ListCell({ ref, index: _, ...props }: ViewProps & { ref?: Ref<Si
   }, []);
   return <View ref={view} {...props} />;
 }
+
+/**
+ * The end of a scroll is told a moment later. By then a tap may have covered the list, which would take itself to be at its top: it is told
+ * when it is shown again.
+ */
+export const ListScroller = ({ onScroll, onLayout, ...props }: ScrollViewProps) => (
+  <ScrollView
+    {...props}
+    onScroll={event => void (event.nativeEvent.layoutMeasurement.height && onScroll?.(event))}
+    onLayout={event => {
+      onLayout?.(event);
+      (event.nativeEvent as unknown as { target: Element }).target.dispatchEvent(new Event('scroll'));
+    }}
+  />
+);

@@ -3,7 +3,7 @@ import { useMemo, useState, type Ref } from 'react';
 
 import { useConstant, useFunc } from '~/core/tools/reactHooks';
 
-import { ListCell } from './ListCell';
+import { ListCell, ListScroller } from './ListCell';
 
 // At the top, rows that a refresh puts above the first one would stay out of sight.
 const [startAtTop, keepPlace] = [{ disabled: true }, { disabled: false }];
@@ -49,6 +49,7 @@ export function VirtualList<Row>({ data: given, onShow, ...props }: VirtualListP
   return (
     <FlashList
       CellRendererComponent={ListCell}
+      renderScrollComponent={ListScroller}
       maintainVisibleContentPosition={isAtTop ? startAtTop : keepPlace}
       contentContainerStyle={data.length ? undefined : filled}
       viewabilityConfigCallbackPairs={noticing}
