@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { call } from '~/core/api/call';
+import { useCatchUps } from '~/core/device/returns';
 import { notified } from '~/core/notice/notices';
 import { useRequest } from '~/core/query/useRequest';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
-import { useFunc } from '~/core/tools/reactHooks';
+import { useChangeEffect, useFunc } from '~/core/tools/reactHooks';
 
 import { queryConsumerEleData, queryConsumerInfo, queryConsumerWaterData } from '../endpoints';
 import type { Usage, UserPrepayInfo } from '../records';
@@ -48,6 +49,7 @@ export function usePrepayHome() {
   useEffect(() => {
     if (selectedId !== undefined) void loadDetail();
   }, [selectedId, loadDetail]);
+  useChangeEffect(() => void loadDetail(), [useCatchUps()]);
 
   const [refresh, isRefreshing] = useOneAtATime(() => mutate().then(loadDetail));
 

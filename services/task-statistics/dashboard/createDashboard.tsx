@@ -7,6 +7,7 @@ import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
+import { useCatchUps } from '~/core/device/returns';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -39,12 +40,14 @@ const sides = [
   { key: 'user', title: '人员 Top5', whose: '用户' },
 ] as const;
 
-/** The summary of a period is loaded once, and kept for as long as the screen is open. */
+/** The summary of a period is loaded once while the screen is open, and anew after a pause. */
 function useSummary<Summary>(loader: Loader<OfPeriod, Summary>, dateLimit: StatisticsDateLimit) {
-  const [known, setKnown] = useState<Partial<Record<StatisticsDateLimit, Summary>>>({});
-  const analysis = useAnalysis(loader, known[dateLimit] ? skipToken : { dateLimit });
-  if (analysis.data) setKnown({ ...known, [dateLimit]: analysis.data });
-  return [known[dateLimit], analysis] as const;
+  const catchUps = useCatchUps();
+  const [known, setKnown] = useState<Partial<Record<StatisticsDateLimit, { summary: Summary; catchUps: number }>>>({});
+  const held = known[dateLimit];
+  const analysis = useAnalysis(loader, held?.catchUps === catchUps ? skipToken : { dateLimit });
+  if (analysis.data) setKnown({ ...known, [dateLimit]: { summary: analysis.data, catchUps } });
+  return [held?.summary, analysis] as const;
 }
 
 /** Makes the screen that sums up a kind of record for this week, month or year. */
