@@ -26,7 +26,7 @@ const AlarmOverview = z.object({ yzAlarmCount: z.number(), ptAlarmCount: z.numbe
 export type AlarmOverview = z.infer<typeof AlarmOverview>;
 
 export const getAlarmOverview = endpoint({
-  name: ['pdom', 'alarmOverview'],
+  name: ['alarm', 'list', 'overview'],
   via: 'micro',
   path: `${PD_MANAGEMENT}/alarm/overview`,
   take: entity(AlarmOverview),
