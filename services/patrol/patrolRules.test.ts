@@ -105,7 +105,14 @@ test('a picture that is still on the phone is uploaded once, wherever it stands'
 });
 
 test('a list takes no page of a former filter, none that is older than its own, and no task twice', () => {
-  const load = (turn: number, filter: string, start: number) => ({ stateKey: 'distribution' as const, turn, filter, start, limit: 2 });
+  const load = (turn: number, filter: string, start: number) => ({
+    stateKey: 'distribution' as const,
+    turn,
+    catchUps: 0,
+    filter,
+    start,
+    limit: 2,
+  });
   const { lists } = [
     askPatrolList(load(1, '', 0)),
     askPatrolList(load(2, '5', 0)),

@@ -27,6 +27,8 @@ interface HeldList {
   /** Where the next page starts: past the list's end, if the server has repeated rows or some can't be used. */
   next: number;
   noMore?: boolean;
+  /** How often all had been read anew after a pause when its first page was asked for. */
+  catchUps?: number;
 }
 
 interface PatrolState {
@@ -54,7 +56,9 @@ export interface ListLoad {
 
 export const askPatrolList = createAction<ListLoad>('patrol/askPatrolList');
 export const patrolWritten = createAction<PatrolStateKey>('patrol/written');
-export const receivePatrolList = createAction<ListLoad & { turn: number; page: Listed<PatrolTaskRecord>[] }>('patrol/receivePatrolList');
+export const receivePatrolList = createAction<ListLoad & { turn: number; catchUps: number; page: Listed<PatrolTaskRecord>[] }>(
+  'patrol/receivePatrolList',
+);
 
 export const PatrolSelector = {
   list: ({ patrol }: RootState, key: PatrolStateKey) => patrol.lists[key],
@@ -87,10 +91,11 @@ const lists = createReducer({ distribution: unloaded, safeProduction: unloaded, 
       state[stateKey].askedFilter = filter;
       if (start === 0) state[stateKey].turn += 1;
     })
-    .addCase(receivePatrolList, (state, { payload: { stateKey, filter, start, limit, turn, page } }) => {
+    .addCase(receivePatrolList, (state, { payload: { stateKey, filter, start, limit, turn, catchUps, page } }) => {
       const held = state[stateKey];
       if (filter !== held.askedFilter || turn < held.arrived || (start > 0 && filter !== held.listFilter)) return;
       held.arrived = turn;
+      if (start === 0) held.catchUps = catchUps;
       held.list = [...new Set([...held.list.slice(0, start), ...page])];
       held.listFilter = filter;
       held.next = start + rowCountOf(page);

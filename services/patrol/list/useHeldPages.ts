@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 
+import { useCatchUps } from '~/core/device/returns';
 import { usePagingListProps } from '~/core/paging/usePagingListProps';
 import { useAppDispatch, useAppSelector, useAppShallowEqualSelector } from '~/core/store/hooks';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { patrolShelves, PatrolSelector, type PatrolStateKey } from '../slice';
-import { loadPatrolList } from './loadPatrolList';
+import { loadPatrolList, refreshTaskList } from './loadPatrolList';
 
 const PAGE_SIZE = 20;
 
@@ -16,7 +17,7 @@ interface Load {
   error?: unknown;
 }
 
-/** A list that the slice holds between visits. It is loaded only while none is held for this filter. */
+/** A list that the slice holds between visits. It is loaded while none is held for this filter, and anew after a pause. */
 export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
   const dispatch = useAppDispatch();
   const held = useAppSelector(state => PatrolSelector.list(state, stateKey));
@@ -33,9 +34,12 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
   });
 
   const isEmpty = data.length === 0;
-  useEffect(() => {
+  const catchUps = useCatchUps();
+  const update = useFunc(() => {
     if (isEmpty) void load(0);
-  }, [filter, isEmpty, load]);
+    else if (held.catchUps !== catchUps) dispatch(refreshTaskList(stateKey));
+  });
+  useEffect(update, [filter, isEmpty, catchUps, update]);
 
   const own = latest?.filter === filter ? latest : undefined;
   const loading = own ? Boolean(own.isPending) : isEmpty;
