@@ -53,10 +53,15 @@ let open = 0;
 /** Whether one is open, in which somebody may have typed. */
 export const isDialogOpen = () => open > 0;
 
+/** One has opened; the returned function closes it. */
+export function openDialog() {
+  open += 1;
+  return () => void (open -= 1);
+}
+
 /** Counts as one what the phone itself shows above the app, as a question or its camera, until that has its answer. */
 export function asDialog<Answer>(answer: Promise<Answer>) {
-  open += 1;
-  return answer.finally(() => void (open -= 1));
+  return answer.finally(openDialog());
 }
 
 /**
@@ -71,11 +76,7 @@ export function usePanel(shown: boolean, close: (() => void) | undefined) {
     close();
     return true;
   });
-  useEffect(() => {
-    if (!shown) return undefined;
-    open += 1;
-    return () => void (open -= 1);
-  }, [shown]);
+  useEffect(() => (shown ? openDialog() : undefined), [shown]);
 }
 
 /** A dialog, sheet or drop-down: back closes the topmost one, and leaving its screen closes it too. */
