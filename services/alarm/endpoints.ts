@@ -37,6 +37,7 @@ export const currentAlarmPage = endpoint({
   via: 'olderMicro',
   path: 'pdm-microservice-business/pdm/alarm/queryCurrentAlarmPage',
   send: (pageNo: number) => ({ query: { pageNo, pageSize: ALARM_QUERY_LIMIT } }),
+  background: true, // a push repeats it
   take: usablePage(CurrentAlarm.loose()),
 });
 

@@ -45,6 +45,7 @@ const alarmPage = (name: string, path: string) =>
     method: 'get',
     path,
     send: (params: AlarmQueryParams) => ({ query: normalizeAlarmQueryParams(params) }),
+    background: true, // a push repeats it
     take: page(AlarmSchema),
     recover: ifNothingFound(EMPTY_PAGE),
   });

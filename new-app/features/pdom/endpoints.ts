@@ -29,6 +29,7 @@ export const getAlarmOverview = endpoint({
   name: ['alarm', 'list', 'overview'],
   via: 'micro',
   path: `${PD_MANAGEMENT}/alarm/overview`,
+  background: true, // a push repeats it
   take: entity(AlarmOverview),
 });
 
