@@ -36,7 +36,7 @@ export function catchUp() {
   readers.forEach(reader => reader());
 }
 
-function onCatchUp(reader: () => void) {
+export function onCatchUp(reader: () => void) {
   readers.add(reader);
   return () => void readers.delete(reader);
 }
