@@ -1,4 +1,4 @@
-import { compact, uniq } from 'es-toolkit';
+import { compact } from 'es-toolkit';
 
 import { editsBetween, type Edit } from './edits';
 import type { FormInstance } from './FormInstance';
@@ -15,5 +15,5 @@ export function newsIn({ seen }: Pick<FormInstance, 'seen'>, before: object, now
 }
 
 /** What users call it. */
-export const labelOf = ({ nameOf }: Pick<FormInstance, 'nameOf'>, news: readonly Edit[]) =>
-  uniq(compact(news.map(({ at }) => nameOf(at)?.label))).join('、');
+export const labelsOf = ({ nameOf }: Pick<FormInstance, 'nameOf'>, news: readonly Edit[]) =>
+  compact(news.map(({ at }) => nameOf(at)?.label));

@@ -188,7 +188,7 @@ test.each([
 });
 
 test.each([
-  ['others have', ['保存成功', '该记录已更新，请核对后再发送：地点', '发送成功']],
+  ['others have', ['保存成功', '该记录已更新，请核对后再发送：地点、房间', '发送成功']],
   ['he himself has', ['保存成功', '发送成功']],
 ])('what %s changed since a pause comes by itself, and holds up the next send only if he may not have seen it', async (who, told) => {
   await start();
@@ -198,6 +198,7 @@ test.each([
   await settle(undefined, 2000);
   if (who === 'others have') server.order = { ...server.order, place: '二楼' };
   await settle(catchUp);
+  if (who === 'others have') server.order = { ...server.order, place: '三楼', room: '302' };
   for (const _press of told.slice(1)) {
     await press('发送');
     await answer('确认');
