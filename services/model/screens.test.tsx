@@ -7,6 +7,7 @@ import type { Fault } from '~/backend/faults';
 import { changeRecord, valuesOf } from '~/backend/world/deviceBook/records';
 import { childrenOf, equipment, equipmentOf } from '~/backend/world/equipment';
 import { Alert } from '~/core/device/alert';
+import { catchUp } from '~/core/device/returns';
 import { messageEmitter } from '~/core/kit/Messager';
 import { pickImage } from '~/core/media/pickImage';
 import { stackLayout } from '~/core/navigation/layouts';
@@ -260,6 +261,31 @@ test('a device that has got another name shows it in its level', async () => {
   await settle(() => router.back(), 700);
   expect(toasts).toEqual(['修改【甲室】成功']);
   screen.getByText('甲室');
+});
+
+test('a level that was read before a pause is read again at the return, or when it is next opened', async () => {
+  const rename = (name: string) => changeRecord(equipment().get(ROOM)!, { ...valuesOf(equipment().get(ROOM)!), name });
+  await open('ModelNode');
+  await press('恒润食品配电房');
+  await settle(() => router.back(), 700);
+  rename('甲室');
+  await settle(catchUp);
+  await press('恒润食品配电房');
+  expect(screen.getByText('甲室')).toBeTruthy();
+  rename('乙室');
+  await settle(catchUp);
+  expect(screen.getByText('乙室')).toBeTruthy();
+});
+
+test('a reload of the page finds a deep level again', async () => {
+  await open('ModelNode');
+  await press('恒润食品配电房');
+  await press('高压室');
+  const address = screen.getSearchParams();
+  screen.unmount();
+  await open('ModelNode', address);
+  expect(screen.getByText('10kV进线柜')).toBeTruthy();
+  expect(screen.getByText('恒润食品配电房')).toBeTruthy();
 });
 
 test('a form of unknown fields without extended panels shows, and its attachments tell their failures', async () => {

@@ -10,12 +10,12 @@ import { ModelNodeStructure } from './ModelNodeStructure';
 
 /** One level of the standing book's tree. */
 export function ModelNode() {
-  const { treeviewName = DefaultTreeviewName, id } = useUnnormalizeParams<LevelProps>();
+  const { treeviewName = DefaultTreeviewName, id, way } = useUnnormalizeParams<LevelProps>();
   const name = useAppSelector(state => ModelSelector.node(state, treeviewName, id)?.name);
   return (
     <>
       <Stack.Screen options={{ title: name ?? '设备台账' }} />
-      <ModelNodeStructure key={`${treeviewName} ${id}`} treeviewName={treeviewName} id={id} />
+      <ModelNodeStructure key={`${treeviewName} ${id}`} treeviewName={treeviewName} id={id} way={way} />
     </>
   );
 }

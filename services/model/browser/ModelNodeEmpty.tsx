@@ -3,20 +3,20 @@ import { Text } from 'react-native';
 
 import { Empty } from '~/core/kit/Empty';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
+import { useAppSelector } from '~/core/store/hooks';
 
-import { loadModelNodes } from '../state/loadModelNodes';
 import { ModelSelector } from '../state/ModelSelector';
-import { useAddNewEntity, type LevelProps } from './levelNavigation';
+import { useAddNewEntity, useLoadLevel, type LevelProps } from './levelNavigation';
 import type { ClassEntry } from './ModelClasses';
 
 /** Says why a level shows no row, and what can be done about it. */
-export function ModelNodeEmpty({ treeviewName, id, activeClass }: LevelProps & { activeClass?: ClassEntry }) {
+export function ModelNodeEmpty({ activeClass, ...level }: LevelProps & { activeClass?: ClassEntry }) {
+  const { treeviewName, id } = level;
   const styles = useThemedStyles(emptyStyles, []);
-  const dispatch = useAppDispatch();
   const load = useAppSelector(state => ModelSelector.nodeAsyncState(state, treeviewName, id));
   const context = useAppSelector(state => ModelSelector.nodeContext(state, treeviewName, id));
-  const add = useAddNewEntity({ treeviewName, id });
+  const add = useAddNewEntity(level);
+  const reload = useLoadLevel(level);
   if (!load || load.loading) return <Empty loading style={styles.area} />;
 
   const link = (text: string, onPress: () => void) => (
@@ -24,7 +24,7 @@ export function ModelNodeEmpty({ treeviewName, id, activeClass }: LevelProps & {
       {text}
     </Text>
   );
-  const retry = link('重试', () => void dispatch(loadModelNodes(treeviewName, id)));
+  const retry = link('重试', reload);
   const offer = (className: string, caption: string) => (
     <Fragment key={className}>
       新增{link(`【${caption}】`, () => add(className, caption))}

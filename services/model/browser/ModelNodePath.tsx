@@ -2,29 +2,15 @@ import { Fragment } from 'react';
 import { Text } from 'react-native';
 
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
-import type { RootState } from '~/core/store/AppStore';
 import { useShallowEqualSelector } from '~/core/store/hooks';
 
 import { ModelSelector } from '../state/ModelSelector';
-import type { StoredNode } from '../vocabulary';
 import { useOpenLevel, type LevelProps } from './levelNavigation';
-
-function selectPath(state: RootState, { treeviewName, id }: LevelProps) {
-  const top = ModelSelector.nodesIndexs(state, treeviewName);
-  const path: StoredNode[] = [];
-  let node = ModelSelector.node(state, treeviewName, id);
-  // A node that the service puts below itself ends the way up.
-  while (node && !path.includes(node)) {
-    path.unshift(node);
-    node = top?.includes(String(node.id)) ? undefined : ModelSelector.node(state, treeviewName, node.parent);
-  }
-  return path;
-}
 
 /** The way from the top level down to this one. */
 export function ModelNodePath(level: LevelProps) {
   const styles = useThemedStyles(pathStyles, []);
-  const path = useShallowEqualSelector(state => selectPath(state, level));
+  const path = useShallowEqualSelector(state => ModelSelector.path(state, level.treeviewName, level.id));
   const openLevel = useOpenLevel(level.treeviewName);
   if (!path.length) return null;
   return (

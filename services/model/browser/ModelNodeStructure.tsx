@@ -5,14 +5,14 @@ import { View } from 'react-native';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { SearchBar } from '~/core/kit/SearchBar';
 import { NEAR, VirtualList } from '~/core/list/VirtualList';
+import { useReadAnew } from '~/core/state/useReadAnew';
 import type { RootState } from '~/core/store/AppStore';
 import { useAppDispatch, useAppSelector, useShallowEqualSelector } from '~/core/store/hooks';
 
 import { loadTreeviewNodeContext } from '../state/loaders';
-import { loadModelNodes } from '../state/loadModelNodes';
 import { ModelSelector } from '../state/ModelSelector';
 import { ClassSheet, useCollapsedHeight } from './ClassSheet';
-import type { LevelProps } from './levelNavigation';
+import { useLoadLevel, type LevelProps } from './levelNavigation';
 import { classesOf, ModelClasses, type ClassEntry } from './ModelClasses';
 import { ModelNodeEmpty } from './ModelNodeEmpty';
 import { ModelNodeItem } from './ModelNodeItem';
@@ -20,10 +20,11 @@ import { ModelNodePath } from './ModelNodePath';
 
 const MOST_WITHOUT_SEARCH = 10;
 
-function selectNodeChildren(state: RootState, { treeviewName, id }: LevelProps) {
-  const ids = id === undefined ? ModelSelector.nodesIndexs(state, treeviewName) : ModelSelector.node(state, treeviewName, id)?.children;
-  return (ids ?? []).flatMap(child => ModelSelector.node(state, treeviewName, child) ?? []);
-}
+const selectChildIds = (state: RootState, { treeviewName, id }: LevelProps) =>
+  id === undefined ? ModelSelector.nodesIndexs(state, treeviewName) : ModelSelector.node(state, treeviewName, id)?.children;
+
+const selectNodeChildren = (state: RootState, level: LevelProps) =>
+  (selectChildIds(state, level) ?? []).flatMap(child => ModelSelector.node(state, level.treeviewName, child) ?? []);
 
 /** The user's rights on a level, loaded when they are missing. */
 function useInitNodeContext({ treeviewName, id }: LevelProps) {
@@ -42,13 +43,17 @@ function useInitNodeContext({ treeviewName, id }: LevelProps) {
 /** The nodes of one level, with the filters by name and by class. */
 export function ModelNodeStructure(level: LevelProps) {
   const { treeviewName, id } = level;
-  const dispatch = useAppDispatch();
+  const load = useLoadLevel(level);
   const nodes = useShallowEqualSelector(state => selectNodeChildren(state, level));
   const isLoading = useAppSelector(state => ModelSelector.nodeAsyncState(state, treeviewName, id)?.loading ?? false);
   const isEmpty = nodes.length === 0;
   useEffect(() => {
-    if (isEmpty) void dispatch(loadModelNodes(treeviewName, id));
-  }, [dispatch, isEmpty, treeviewName, id]);
+    if (isEmpty) load();
+  }, [load, isEmpty]);
+  useReadAnew(
+    useAppSelector(state => selectChildIds(state, level)),
+    load,
+  );
 
   const context = useInitNodeContext(level);
   const classes = useMemo(() => classesOf(nodes, context), [nodes, context]);
@@ -82,7 +87,7 @@ export function ModelNodeStructure(level: LevelProps) {
           // What a row is in the middle of must not pass to another node.
           renderItem={({ item, index }) => <ModelNodeItem key={item.id} treeviewName={treeviewName} item={item} index={index} />}
           ListEmptyComponent={<ModelNodeEmpty {...level} activeClass={activeClass} />}
-          refreshControl={<CustomRefreshControl loading={isLoading} onRefresh={() => void dispatch(loadModelNodes(treeviewName, id))} />}
+          refreshControl={<CustomRefreshControl loading={isLoading} onRefresh={load} />}
           keyboardDismissMode="on-drag"
         />
       </View>

@@ -5,6 +5,7 @@ import { Empty } from '~/core/kit/Empty';
 import { useHandedParam, useNavigation, useUnnormalizeParams } from '~/core/navigation/navigation';
 import { useAreParamsGone } from '~/core/navigation/params';
 import { ParamsGone } from '~/core/navigation/withHandedParams';
+import { useReadAnew } from '~/core/state/useReadAnew';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
 import type { ModelEntityState } from '../form/ModelEntityState';
@@ -45,6 +46,7 @@ function Editor() {
   useEffect(() => {
     if (!hasValues) loadValues();
   }, [hasValues, loadValues]);
+  useReadAnew(entityId ? values : undefined, loadValues);
 
   const form = useEntityForm(request, mode !== 'read' && !!view && hasValues);
   const entity = useRef<ModelEntityState>(null);

@@ -2,7 +2,7 @@ import { createSelector } from '@reduxjs/toolkit';
 
 import type { RootState } from '~/core/store/AppStore';
 
-import { getEntityInitialKey, getEntityKey, getEntityName, RootNodeKey, type EntityRequest, type Id } from '../vocabulary';
+import { getEntityInitialKey, getEntityKey, getEntityName, RootNodeKey, type EntityRequest, type Id, type StoredNode } from '../vocabulary';
 
 type ClassName = string | undefined;
 type ContextId = Id | null | undefined;
@@ -16,6 +16,19 @@ const nodesIndexs = (state: RootState, treeviewName: string) => treeview(state, 
 function rootNode(state: RootState, treeviewName: string) {
   const parentOf = (id: string | undefined) => node(state, treeviewName, id)?.parent;
   return node(state, treeviewName, parentOf(nodesIndexs(state, treeviewName)?.find(id => parentOf(id) !== undefined)));
+}
+
+/** From the top level down to this node. */
+function path(state: RootState, treeviewName: string, id: string | undefined) {
+  const top = nodesIndexs(state, treeviewName);
+  const found: StoredNode[] = [];
+  let at = node(state, treeviewName, id);
+  // A node that the service puts below itself ends the way up.
+  while (at && !found.includes(at)) {
+    found.unshift(at);
+    at = top?.includes(String(at.id)) ? undefined : node(state, treeviewName, at.parent);
+  }
+  return found;
 }
 
 /** The node that a level stands under; that of the top level is the root. */
@@ -34,6 +47,7 @@ export const ModelSelector = {
   isViewLoading: ({ model }: RootState, className: ClassName) => model.viewsAsyncState[className ?? '']?.loading ?? false,
 
   node,
+  path,
   nodesIndexs,
   rootNode,
   levelNode,

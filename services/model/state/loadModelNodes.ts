@@ -30,18 +30,20 @@ async function topLevel(treeviewName: string, userName: string): Promise<Level> 
   return { indexs, nodes: [...normalizeModelNodes(undefined, [root]), ...nodes] };
 }
 
-export const loadModelNodes = (treeviewName: string, parent?: string) =>
-  nodeLoad.run(
-    { treeviewName, parent },
-    {
-      request(state) {
-        if (parent === undefined) return topLevel(treeviewName, userNoOf(state));
-        const node = state.model.treeviews[treeviewName]?.nodes[parent];
-        if (!node) throw new Error(`The node ${parent} is not loaded`);
-        return levelUnder(omit(node, ['parent', 'children']), userNoOf(state));
-      },
-    },
-  );
+/** After a reload of the page, the levels above are loaded first: `way` has the ids from the top one down to the parent. */
+export const loadModelNodes =
+  (treeviewName: string, parent?: string, way: readonly string[] = []) =>
+  (dispatch: AppDispatch, getState: () => RootState): Promise<void> => {
+    const nodeOf = (id: string) => ModelSelector.node(getState(), treeviewName, id);
+    async function request(state: RootState) {
+      if (parent === undefined) return topLevel(treeviewName, userNoOf(state));
+      for (const [at, id] of way.entries()) if (!nodeOf(id)) await dispatch(loadModelNodes(treeviewName, way[at - 1]));
+      const node = nodeOf(parent);
+      if (!node) throw new Error(`The node ${parent} is not loaded`);
+      return levelUnder(omit(node, ['parent', 'children']), userNoOf(state));
+    }
+    return dispatch(nodeLoad.run({ treeviewName, parent }, { request }));
+  };
 
 /** Reads the level again on which a node stands, after a write that may have changed it. */
 export const loadLevelOf =
