@@ -1,5 +1,6 @@
 import { mapValues } from 'es-toolkit';
 
+import { call } from '~/core/api/call';
 import { saveAction, sendAction, type FormAction } from '~/core/form/FormActions';
 import { Messager } from '~/core/kit/Messager';
 import type { AuthUser } from '~/core/login/auth';
@@ -18,6 +19,7 @@ import { ARCHIVED, numberOf, statusOf, stepAt, textOf } from './model/names';
 import type { TicketKind, TicketRecord, TicketTab } from './model/TicketKind';
 import { pageOf } from './pageOf';
 import { areRowsWritten } from './table/rowTurns';
+import { checkUserAuth } from './useTaskPermissionCheck';
 import { writeTicket } from './writeTicket';
 
 export interface TicketParams extends WorkflowParams {
@@ -147,6 +149,7 @@ export function defineTicket<Params extends TicketParams = TicketParams, Extras 
       return areWritten || !isSent || '有勾选未能保存，请核对后再发送';
     },
     write: (sent, { step, intent }) => writeTicket(kind, codeAt(step), intent === 'send' ? 'send' : 'save', sent),
+    isTurn: uuid => call(checkUserAuth, uuid),
     closesAfter: ({ intent }) => intent === 'send',
     ...workflow,
   });

@@ -8,17 +8,17 @@ import { plain } from '~/core/api/takes';
 import { useNavigation } from '~/core/navigation/navigation';
 import { useSagaTask } from '~/core/store/tasks';
 
-const checkUserAuth = endpoint({
+/** Whether the user may act on a ticket at its present step. */
+export const checkUserAuth = endpoint({
   name: 'ticket-permission',
   via: 'olderMicro',
   path: 'apply-common-microservice-business/apply/common/checkUserAuth',
   send: (uuid: string) => ({ body: new URLSearchParams({ uuid }).toString() }),
-  take: plain(z.object({ result: z.boolean() })),
+  take: reply => plain(z.object({ result: z.boolean() }))(reply).result,
 });
 
 function* check(uuid: string, callback: (mayAct: boolean) => void) {
-  const { result } = yield* call(() => request(checkUserAuth, uuid));
-  callback(result);
+  callback(yield* call(() => request(checkUserAuth, uuid)));
 }
 
 /**

@@ -127,6 +127,8 @@ export interface WorkflowKind<Values, Params = WorkflowParams, Extras = undefine
   /** When the checks stop a button, the tab of the step comes to the front. */
   showsFaults?: boolean;
 
+  /** Asks whether it is the user's turn, where whoever opens the screen has done so: `enabled` is the answer. */
+  isTurn?: (uuid: string) => Promise<boolean>;
   /** Unless given, whoever was not sent here with `enabled` false. */
   mayAct?: (scene: Scene<Values, Params, Extras>) => boolean;
   /** For somebody who may not act, the buttons are hidden and the inputs locked, unless this says otherwise. */

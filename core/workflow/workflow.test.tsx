@@ -623,6 +623,16 @@ describe('the screen', () => {
     expect([isEditable(), server.written]).toEqual([true, []]);
   });
 
+  test.each([true, false])('a record that a colleague has sent on belongs to whose turn it is then: %s', async isMine => {
+    const isTurn = async () => isMine;
+    await open({ isTurn }, { uuid: '1', enabled: !isMine });
+    const isOffered = () => screen.queryByText('保存') !== null;
+    expect(isOffered()).toBe(!isMine);
+    server.order = { ...server.order, status: 'b' };
+    await settle(catchUp);
+    expect(isOffered()).toBe(isMine);
+  });
+
   test('a write that is answered after the screen was left closes no other screen', async () => {
     const onWritten = jest.fn();
     await open({ onWritten, closesAfter: () => true });
