@@ -157,6 +157,18 @@ describe('a list that is opened with a filter', () => {
     expect(screen.getByText('没有数据')).toBeTruthy();
   });
 
+  test.each([LegacyAlarmPage, NewAlarmPage])('shows what has come since before one key confirms it (%p)', async Page => {
+    await open(Page);
+    switchBreaker(equipmentOf('110001', 'Bay')[1]!, false);
+    agree();
+    await press('确认', 500);
+    expect(toasts.at(-1)).toBe('告警确认失败: 有新的告警，请核对后再确认');
+    expect(sent('one-key')).toEqual([]);
+    expect(screen.getByText(/断路器分闸/)).toBeTruthy();
+    await press('确认', 500);
+    expect(toasts.at(-1)).toBe('告警确认成功');
+  });
+
   test("tells when the user's organisation can't be loaded for the one key", async () => {
     await open(NewAlarmPage);
     queryClient.removeQueries({ queryKey: ['org', '1000'] });

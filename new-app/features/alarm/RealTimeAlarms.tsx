@@ -1,14 +1,11 @@
 import { skipToken, useInfiniteQuery, type UseInfiniteQueryResult } from '@tanstack/react-query';
-import { takeWhile } from 'es-toolkit';
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef, type RefObject } from 'react';
+import type { RefObject } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { call } from '~/core/api/call';
 import { useMeantRows } from '~/core/device/secondTap';
-import { UserAccessibleError } from '~/core/errors/userAccessible';
-import type { RowsOnShow } from '~/core/list/VirtualList';
 import { FilteredList } from '~/core/paging/FilteredList';
 import { renderPagingListFooter } from '~/core/paging/getPagingListProps';
 import type { PagingQuery } from '~/core/paging/pagedLoad';
@@ -24,6 +21,7 @@ import { postAlarmConfirm, postBatchAlarmConfirm, type AlarmSearch } from './end
 import { distinctAlarms, infiniteQueryAlarms, queryAlarmsDate } from './queries';
 import { useAlarmFilter } from './useAlarmFilter';
 import { useConfirmation } from './useConfirmation';
+import { assertSeen, isOpen, useSeen } from './useSeen';
 
 type Params = Partial<Record<'orgNo' | 'appCode' | 'level' | 'processed' | 'devId' | 'pushed', string | string[]>>;
 
@@ -31,13 +29,11 @@ const first = (values?: string | string[]) => toArray(values)[0] || undefined;
 
 const BAR_HEIGHT = 68;
 
-const isOpen = ({ isProcessed }: Alarm) => !isProcessed;
-
 interface ConfirmAllBarProps {
   search: AlarmSearch;
   query: UseInfiniteQueryResult<Alarm[]>;
   alarms: Alarm[];
-  seen: RefObject<Alarm[]>;
+  seen: RefObject<readonly Alarm[]>;
 }
 
 function ConfirmAllBar({ search, query, alarms, seen }: ConfirmAllBarProps) {
@@ -46,11 +42,10 @@ function ConfirmAllBar({ search, query, alarms, seen }: ConfirmAllBarProps) {
   // The service would confirm those of other devices and states, and of a page that has failed, too: nobody has seen them here.
   const ids = devId || isProcessed || query.error ? alarms.filter(isOpen).map(({ soeid }) => soeid) : undefined;
   async function confirmAll() {
-    const known = new Set(seen.current.map(({ soeid }) => soeid));
+    const before = seen.current;
     const { data = [], error } = ids ? { data: alarms } : await query.refetch();
     if (error) throw error;
-    // The newest come first.
-    if (takeWhile(data, ({ soeid }) => !known.has(soeid)).some(isOpen)) throw new UserAccessibleError('有新的告警，请核对后再确认');
+    assertSeen(data, before);
     return ids ? call(postAlarmConfirm, ids) : call(postBatchAlarmConfirm, { orgNo, orgType, appCode, alarmLevels, ...queryAlarmsDate() });
   }
   const { confirm, isPending } = useConfirmation(confirmAll, '全部确认失败', () => '告警');
@@ -74,21 +69,6 @@ const renderFooter = (query: PagingQuery) => (
     <RoomForBar />
   </>
 );
-
-/** The list as it was when its top was last on show: what comes on top while its user looks further down is not seen. */
-function useSeen(alarms: Alarm[] = []) {
-  const isTopShown = useRef(true);
-  const seen = useRef(alarms);
-  const look = () => {
-    if (isTopShown.current) seen.current = alarms;
-  };
-  useEffect(look);
-  const onShow = (rows: RowsOnShow) => {
-    isTopShown.current = rows.first === 0;
-    look();
-  };
-  return [seen, onShow] as const;
-}
 
 function AlarmsToConfirm({ params }: { params: Params }) {
   const handed = useRouteFilter();

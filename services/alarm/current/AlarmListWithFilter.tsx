@@ -1,7 +1,7 @@
 import { useFocusEffect, useNavigation as useScreen } from 'expo-router';
 import type { BottomTabNavigationProp } from 'expo-router/js-tabs';
 import type { ParamListBase } from 'expo-router/react-navigation';
-import { useCallback, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState, type ReactNode, type Ref } from 'react';
 import { Text, View } from 'react-native';
 
 import { confirm } from '~/core/device/confirm';
@@ -16,10 +16,12 @@ import { afterWrite } from '~/core/state/afterWrite';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useAppDispatch } from '~/core/store/hooks';
 import { useRouteFilter, type AlarmFilterState, type NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
+import { assertSeen } from '~/new-app/features/alarm/useSeen';
 
 import { AlarmActions } from '../AlarmActions';
 import { areAlarmsLoading, reloadAlarms } from '../reloadAlarms';
 import { AlarmFilter } from './AlarmFilter';
+import type { AlarmsOnShow } from './AlarmList';
 import { summaryOf } from './filterChoices';
 
 /** Who comes back from an alarm that he has just confirmed still finds it in its place. */
@@ -32,7 +34,7 @@ interface Props {
   severalOrgs?: boolean;
   /** Confirms the alarms of the last month, whatever the filter. */
   confirmAll: () => Promise<unknown>;
-  children: (filter: NormalizedFilter) => ReactNode;
+  children: (filter: NormalizedFilter, list: Ref<AlarmsOnShow>) => ReactNode;
 }
 
 /** The tab around a list of current alarms. The filter is a parameter of the route, so that other screens can set it. */
@@ -47,12 +49,20 @@ export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children 
   useResumeEffect(reloadOldAlarms);
   useEffect(() => screen.addListener('tabPress', () => reloadAlarms()), [screen]);
 
+  const list = useRef<AlarmsOnShow>(null);
   const [askToConfirm, isConfirming] = useOneAtATime(async () => {
-    if (await confirm({ title: '一键确认', message: '是否确认近一月内所有告警', yes: '确认' }))
-      await notifyPromise(
-        afterWrite(confirmAll(), () => dispatch(AlarmActions.queryAlarms())),
-        '告警确认',
-      );
+    const { current: shown } = list;
+    if (!shown) return;
+    const seen = shown.seen.current;
+    if (!(await confirm({ title: '一键确认', message: '是否确认近一月内所有告警', yes: '确认' }))) return;
+    const confirmSeen = async () => {
+      assertSeen(await shown.reread(), seen);
+      await confirmAll();
+    };
+    await notifyPromise(
+      afterWrite(confirmSeen(), () => dispatch(AlarmActions.queryAlarms())),
+      '告警确认',
+    );
   });
   useLayoutEffect(() => {
     screen.setOptions({
@@ -88,7 +98,7 @@ export function AlarmListWithFilter({ severalOrgs = false, confirmAll, children 
       ) : null}
       {/* Another filter begins at the top. */}
       <View key={summary} style={styles.page}>
-        {children(filter)}
+        {children(filter, list)}
       </View>
       <AlarmFilter visible={isOpen} filter={filter} severalOrgs={severalOrgs} onApply={apply} onClose={() => setIsOpen(false)} />
     </View>

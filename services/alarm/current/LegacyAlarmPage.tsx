@@ -29,9 +29,13 @@ export function LegacyAlarmPage() {
     count: sumBy(pages ?? [], rowCountOf),
   });
   const confirmAll = () => afterWrite(call(confirmCurrentAlarms), () => void query.refetch());
+  const reread = async () => (await query.refetch({ throwOnError: true })).data!.pages.flatMap(page => page.list);
   return (
     <AlarmListWithFilter severalOrgs confirmAll={confirmAll}>
-      {filter => <AlarmList {...list} data={list.data?.filter(alarm => passes(alarm, filter))} />}
+      {(filter, ref) => {
+        const narrow = (alarms: readonly CurrentAlarm[]) => alarms.filter(alarm => passes(alarm, filter));
+        return <AlarmList ref={ref} reread={async () => narrow(await reread())} {...list} data={narrow(list.data ?? [])} />;
+      }}
     </AlarmListWithFilter>
   );
 }

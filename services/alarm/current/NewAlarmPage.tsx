@@ -1,4 +1,5 @@
 import { useQueryClient, useSuspenseInfiniteQuery, useSuspenseQuery } from '@tanstack/react-query';
+import type { Ref } from 'react';
 
 import { call } from '~/core/api/call';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
@@ -12,17 +13,18 @@ import { postBatchAlarmConfirm } from '~/new-app/features/alarm/endpoints';
 import { allAlarms, infiniteQueryAlarms, invalidateAlarms, queryAlarmsDate } from '~/new-app/features/alarm/queries';
 
 import { useAlarmCount } from '../useAlarmCount';
-import { AlarmList } from './AlarmList';
+import { AlarmList, type AlarmsOnShow } from './AlarmList';
 import { AlarmListWithFilter } from './AlarmListWithFilter';
 
-function AlarmsOfOrg({ orgNo, filter }: { orgNo: string; filter: NormalizedFilter }) {
+function AlarmsOfOrg({ orgNo, filter, list }: { orgNo: string; filter: NormalizedFilter; list: Ref<AlarmsOnShow> }) {
   const { orgType } = useSuspenseQuery(queryOrg(orgNo)).data;
   const search = { orgNo, orgType, isProcessed: filter.processed, alarmLevels: filter.eventLevel?.map(String) };
   const query = useSuspenseInfiniteQuery({ ...infiniteQueryAlarms(search), select: allAlarms });
   const { refetch: recount } = useAlarmCount();
   const refresh = () => void Promise.all([query.refetch(), recount()]);
   const refreshControl = <CustomRefreshControl loading={query.isRefetching} onRefresh={refresh} />;
-  return <AlarmList {...getPagingListProps(query)} refreshControl={refreshControl} data={query.data} />;
+  const reread = async () => (await query.refetch({ throwOnError: true })).data!;
+  return <AlarmList ref={list} reread={reread} {...getPagingListProps(query)} refreshControl={refreshControl} data={query.data} />;
 }
 
 /** The server filters, for one organisation at a time. */
@@ -36,11 +38,11 @@ export function NewAlarmPage() {
   };
   return (
     <AlarmListWithFilter confirmAll={confirmAll}>
-      {filter => {
+      {(filter, list) => {
         const orgNo = filter.org?.[0]?.id ?? session.orgNo;
         return (
           <BoundaryWithQueryErrorReset resetOn={[orgNo]}>
-            <AlarmsOfOrg orgNo={orgNo} filter={filter} />
+            <AlarmsOfOrg orgNo={orgNo} filter={filter} list={list} />
           </BoundaryWithQueryErrorReset>
         );
       }}
