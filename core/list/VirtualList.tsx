@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps, type FlashListRef, type ViewToken } from '@shopify/flash-list';
-import { useEffect, useMemo, useState, type Ref } from 'react';
+import { useMemo, useState, type Ref } from 'react';
 
 import { useConstant, useFunc } from '~/core/tools/reactHooks';
 
@@ -10,8 +10,6 @@ const [startAtTop, keepPlace] = [{ disabled: true }, { disabled: false }];
 const filled = { flexGrow: 1 };
 const atOnce = { minimumViewTime: 0 };
 const none: never[] = [];
-/** For so long after it has put a row back into its place, the list hears of no scrolling. */
-const SETTLING = 150;
 
 /** A `drawDistance` for rows that are costly to draw. It is the phone's own; a browser would draw twice as far. */
 export const NEAR = 250;
@@ -41,21 +39,16 @@ export function VirtualList<Row>({ data: given, onShow, ...props }: VirtualListP
   const [isAtTop, setIsAtTop] = useState(true);
   // An inline `keyExtractor` is another one at every render.
   const data = useMemo(() => (given && keyExtractor ? eachOnce(given, keyExtractor) : (given ?? none)), [given]); // oxlint-disable-line react/exhaustive-deps
-  // Only where the number of rows has changed does the list look far for the one that it keeps in its place. Where as many have gone at the
-  // end as have come above, the last row follows a moment later.
+  // Only where the number of rows has changed does the list look far for the one that it keeps in its place. Where as many have gone as have
+  // come, it does without the last one until it has looked.
   const { length } = data;
-  const lastKey = length ? keyExtractor?.(data[length - 1]!, length - 1) : undefined;
-  const [before, setBefore] = useState({ length, lastKey });
+  const ends = length && keyExtractor ? [0, length - 1].map(index => keyExtractor(data[index]!, index)).join() : '';
+  const [before, setBefore] = useState({ length, ends });
   const [lacksLast, setLacksLast] = useState(false);
-  if (length !== before.length || lastKey !== before.lastKey) {
-    setBefore({ length, lastKey });
+  if (length !== before.length || ends !== before.ends) {
+    setBefore({ length, ends });
     setLacksLast(!isAtTop && length === before.length);
   }
-  useEffect(() => {
-    if (!lacksLast) return undefined;
-    const timer = setTimeout(() => setLacksLast(false), SETTLING);
-    return () => clearTimeout(timer);
-  }, [lacksLast]);
   const notice = useFunc(({ viewableItems }: { viewableItems: ViewToken<Row>[] }) => {
     const [first, last] = [viewableItems[0]?.index, viewableItems.at(-1)?.index];
     if (first == null || last == null) return;
@@ -70,6 +63,7 @@ export function VirtualList<Row>({ data: given, onShow, ...props }: VirtualListP
       maintainVisibleContentPosition={isAtTop ? startAtTop : keepPlace}
       contentContainerStyle={data.length ? undefined : filled}
       viewabilityConfigCallbackPairs={noticing}
+      onCommitLayoutEffect={lacksLast ? () => setLacksLast(false) : undefined}
       {...props}
       data={lacksLast ? data.slice(0, -1) : data}
     />

@@ -91,8 +91,8 @@ afterEach(() => {
 
 const kinds = [
   { kind: 'held by its screen', List: Held, deep: ['0+400'] },
-  { kind: 'held by the cache', List: Cached, deep: ['0+50', '200+50', '250+50', '300+50'] },
-  { kind: 'of a new screen', List: Infinite, deep: ['0+50', '200+50', '250+50', '300+50'] },
+  { kind: 'held by the cache', List: Cached, deep: ['0+50', '200+50', '250+50', '300+50', '350+50'] },
+  { kind: 'of a new screen', List: Infinite, deep: ['0+50', '200+50', '250+50', '300+50', '350+50'] },
 ];
 
 describe.each(kinds)('a long list $kind', ({ List, deep }) => {
@@ -109,12 +109,20 @@ describe.each(kinds)('a long list $kind', ({ List, deep }) => {
     expect(rows()).toEqual(server.rows);
   });
 
-  it('still has the rows on show after a pause in which others have come above them', async () => {
-    await draw(List, 500);
-    await scrollTo(325);
-    server.rows = [...range(-20, 0), ...range(1000)];
-    await comeBack();
-    expect(rows()).toEqual(expect.arrayContaining(range(325, 345)));
+  it.each([
+    [1000, 325],
+    [190, 168],
+  ])('of %i rows has those on show all the time while it finds that others have come above them', async (count, first) => {
+    server.rows = range(count);
+    await draw(List, Math.min(count, 500));
+    await scrollTo(first);
+    server.rows = [...range(-PAGE, 0), ...server.rows];
+    await comeBack(0);
+    for (let time = 0; time < 5; time += 0.5) {
+      expect(rows()).toEqual(expect.arrayContaining(range(first, first + 20)));
+      await settle(DELAY / 2);
+    }
+    expect(rows()[0]).toBe(-PAGE);
   });
 
   it.each([1, 2, 3])('holds each row once, whatever has come, gone and failed (%i)', async seed => {
@@ -160,15 +168,19 @@ test('a row that stands on two pages keeps its first place, with its latest cont
   expect(screen.UNSAFE_getByType(FlashList).props.data).toEqual([['甲', '新'], ['乙', '']]); // prettier-ignore
 });
 
-test.each([1, 20])('a list keeps its place when %i rows come on top and as many leave its end', async added => {
+test.each([
+  ['as many have left its end', [...range(-20, 0), ...range(80)]],
+  ['as many are missing below', [...range(-20, 0), ...range(60), ...range(80, 100)]],
+  ['none has gone', range(-20, 100)],
+])('a list keeps its place when 20 rows have come on top and %s', async (_, after) => {
   const list = createRef<FlashListRef<number>>();
-  const show = (from: number) => <VirtualList ref={list} data={range(from, from + 100)} {...looks} />;
+  const show = (data: number[]) => <VirtualList ref={list} data={data} {...looks} />;
   const firstOnShow = () => rows()[list.current!.getFirstVisibleIndex()];
-  render(show(0));
+  render(show(range(100)));
   await settle();
   await scrollTo(40);
   const before = firstOnShow();
-  screen.rerender(show(-added));
+  screen.rerender(show(after));
   await settle();
-  expect([firstOnShow(), rows()]).toEqual([before, range(-added, 100 - added)]);
+  expect([firstOnShow(), rows()]).toEqual([before, after]);
 });

@@ -84,7 +84,7 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
   const task = useSagaTask();
   const runs = useRef(0);
   /** How far a reading after a pause has to reach: to the last row on show, and a page more where others may have come above it. */
-  const needed = useRef(Infinity);
+  const needed = useRef<number>(undefined);
 
   const load = useFunc((page: Page) => {
     const run = ++runs.current;
@@ -96,7 +96,7 @@ export function usePagingListState<Row>({ request, limit = 20, ...looks }: Pagin
   const loadNext = useFunc(() => load({ start: count, limit }));
   const refresh = useFunc(() => {
     // Who comes back after a pause needs what he sees, and above it. Else it is a page more than there is, so that the end is known, too.
-    const rows = isCatchingUp() ? Math.min(count, needed.current + count - data.length) : count;
+    const rows = isCatchingUp() ? count + (needed.current ?? data.length) - data.length : count;
     load({ start: 0, limit: rows + limit - (rows % limit) });
   });
   const loadMore = useFunc(() => {

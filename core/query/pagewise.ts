@@ -2,6 +2,7 @@ import type { InfiniteData, Query, QueryFunctionContext, QueryPersister } from '
 import { compact, range } from 'es-toolkit';
 
 import type { RowsOnShow } from '~/core/list/VirtualList';
+import { noop } from '~/core/tools/basics';
 
 type Fetch = Query['fetch'];
 type Pages = InfiniteData<unknown>;
@@ -33,20 +34,30 @@ function dueNow(query: Query, { from, to, due }: Reading, failures?: ReadonlyMap
   return onShow.length ? onShow : places.filter(at => at === length);
 }
 
-async function readPage(at: number, query: Query, context: QueryFunctionContext) {
+const isEndOnShow = ({ to }: Reading, length: number) => to >= length && to < Infinity;
+
+async function readPage(at: number, query: Query, context: QueryFunctionContext, known?: Pages) {
   const { queryFn } = query.options as { queryFn: (context: object) => unknown };
-  const param = paramAt(at, query);
+  const param = paramAt(at, query, known);
   return { at, param, page: await queryFn({ ...context, pageParam: param, direction: 'forward' }) };
 }
 
-/** Puts pages into their places, all at once: a row that has gone from one to another would be missing in between. */
-function place(read: Awaited<ReturnType<typeof readPage>>[], query: Query, due: Set<number>) {
-  const known = pagesOf(query);
-  const data = { pages: [...known.pages], pageParams: [...known.pageParams] };
+type Read = Awaited<ReturnType<typeof readPage>>[];
+
+function pagesWith(read: Read, query: Query): Pages {
+  const { pages, pageParams } = pagesOf(query);
+  const data = { pages: [...pages], pageParams: [...pageParams] };
   for (const { at, param, page } of read) {
     data.pages[at] = page;
     data.pageParams[at] = param;
   }
+  return data;
+}
+
+/** Puts pages into their places, all at once: a row that has gone from one to another would be missing in between. */
+function place(read: Read, query: Query, due: Set<number>) {
+  const data = pagesWith(read, query);
+  for (const { at } of read) due.delete(at);
   // The list may end earlier by now.
   const last = Math.min(...read.map(({ at }) => at).filter(at => paramAt(at + 1, query, data) == null));
   for (const at of due) if (at > last) due.delete(at);
@@ -65,11 +76,18 @@ const persister: QueryPersister = async (readAll, context, query) => {
   const failures = new Map<number, unknown>();
   for (let places; (places = dueNow(query, reading, failures)).length > 0;) {
     const { length } = pagesOf(query).pages;
-    const read = await Promise.all(places.map(at => readPage(at, query, context).catch(error => void failures.set(at, error))));
+    const tried = await Promise.all(places.map(at => readPage(at, query, context).catch(error => void failures.set(at, error))));
+    const read = compact(tried);
+    const known = pagesWith(read, query);
+    // What was on show at the list's end may stand on a page that nobody has asked for yet.
+    if (isEndOnShow(reading, length) && read.some(({ at }) => at === length - 1) && paramAt(length, query, known) != null) {
+      const next = await readPage(length, query, context, known).catch(noop);
+      if (next) read.push(next);
+    }
     if (context.signal.aborted) return query.state.data;
     // A page that could not be read stays due until it comes on show again; the next one, until somebody asks for it once more.
-    for (const at of places) if (at === length || !failures.has(at)) due.delete(at);
-    if (read.some(Boolean)) place(compact(read), query, due);
+    if (failures.has(length)) due.delete(length);
+    if (read.length > 0) place(read, query, due);
   }
   for (const failure of failures.values()) throw failure;
   return query.state.data;
@@ -79,9 +97,11 @@ const persister: QueryPersister = async (readAll, context, query) => {
 function pagesAround({ first, last, count }: RowsOnShow, length: number) {
   // A window more on both sides, so that little changes under the user's eyes.
   const margin = last - first;
+  // What has come on top may have pushed these rows to the next page.
+  const pushed = first > 0 ? 1 : 0;
   return {
     from: Math.max(0, Math.floor(((first - margin) * (length - 1)) / count)),
-    to: Math.floor(((last + margin) * length) / count),
+    to: Math.floor(((last + margin) * length) / count) + pushed,
   };
 }
 
