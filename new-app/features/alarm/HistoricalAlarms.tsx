@@ -4,20 +4,19 @@ import { FilteredList } from '~/core/paging/FilteredList';
 import { withSkipInfinite } from '~/core/query/queryClient';
 
 import { AlarmItemCard } from './AlarmItemCard';
-import { rowKeyOf } from './alarmRecord';
-import { allAlarms, infiniteQueryHistoricalAlarms, lastThreeDays } from './queries';
+import { alarmsOf, infiniteQueryHistoricalAlarms, lastThreeDays } from './queries';
 import { useAlarmFilter } from './useAlarmFilter';
 
 export function HistoricalAlarms() {
   const filter = useAlarmFilter();
   const search = filter.search ? { ...filter.search, ...lastThreeDays() } : skipToken;
-  const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search), select: allAlarms });
+  const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search), select: alarmsOf });
   return (
     <FilteredList
       filter={filter}
       emptyText={filter.emptyText}
       query={query}
-      keyOf={({ soeid }, index) => rowKeyOf(soeid, index)}
+      keyOf={({ soeid }) => soeid}
       renderCard={alarm => <AlarmItemCard item={alarm} />}
     />
   );

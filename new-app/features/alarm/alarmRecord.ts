@@ -41,6 +41,3 @@ export type Alarm = z.infer<typeof AlarmSchema>;
 export const AlarmEventType = z.object({ appCode: z.string(), appCodeName: z.string() });
 
 export const formatAlarmTime = ({ alarmTime }: Alarm) => dayjs(alarmTime).format('YYYY-MM-DD HH:mm:ss');
-
-/** For lists that keep an alarm twice when it has slipped from one page to the next. */
-export const rowKeyOf = (id: string | number, index: number) => `${id}@${index}`;

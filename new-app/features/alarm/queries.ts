@@ -44,10 +44,10 @@ export const infiniteQueryHistoricalAlarms = (search: AlarmSearch & AlarmWindow)
 
 export type AlarmPages = InfiniteData<Page<Alarm>>;
 
-export const allAlarms = ({ pages }: AlarmPages) => pages.flatMap(({ list }) => list);
-
-/** An alarm that has slipped to the next page keeps its first place, with its latest content. */
-export const distinctAlarms = (data: AlarmPages) => [...new Map(allAlarms(data).map(alarm => [alarm.soeid, alarm])).values()];
+/** Each alarm once, as the lists show it: 全部确认 goes by them, too. */
+export const alarmsOf = ({ pages }: AlarmPages) => [
+  ...new Map(pages.flatMap(({ list }) => list).map(alarm => [alarm.soeid, alarm])).values(),
+];
 
 /** How many alarms there are now, of one organisation or of all that the user sees; null for none. */
 export const queryAlarmCount = (orgNo?: string) => queryOf(getAlarmCount, orgNo);

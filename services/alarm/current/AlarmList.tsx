@@ -7,16 +7,6 @@ import { useSeen } from '~/new-app/features/alarm/useSeen';
 import { Item, itemPropsOf } from '../Item';
 import { toLegacyAlarm, type ListedAlarm } from '../legacyAlarm';
 
-/** An alarm that has slipped from one page to the next stands in the list twice. */
-function keysOf(alarms: readonly ListedAlarm[]) {
-  const counts = new Map<unknown, number>();
-  return alarms.map(({ soeid }) => {
-    const count = counts.get(soeid) ?? 0;
-    counts.set(soeid, count + 1);
-    return `${soeid}@${count}`;
-  });
-}
-
 export interface AlarmsOnShow {
   seen: RefObject<readonly ListedAlarm[]>;
   /** Gives them as they are now. */
@@ -29,10 +19,8 @@ type Props = Omit<ComponentProps<typeof VirtualList<ListedAlarm>>, 'ref' | 'rend
 /** Current alarms, each of which opens its detail. */
 export function AlarmList({ ref, reread, onShow, ...props }: Props) {
   const { navigate } = useNavigation();
-  const data = props.data ?? [];
-  const [seen, look] = useSeen(data);
+  const [seen, look] = useSeen(props.data ?? []);
   useImperativeHandle(ref, () => ({ seen, reread }));
-  const keys = keysOf(data);
   return (
     <VirtualList
       {...props}
@@ -40,7 +28,7 @@ export function AlarmList({ ref, reread, onShow, ...props }: Props) {
         onShow?.(rows);
         look(rows);
       }}
-      keyExtractor={(_alarm, index) => keys[index]!}
+      keyExtractor={({ soeid }) => String(soeid)}
       renderItem={({ item, index }) => (
         <Item {...itemPropsOf(item)} indexSpacing={index} onPress={() => navigate('AlarmDetail', { alarm: toLegacyAlarm(item) })} />
       )}
