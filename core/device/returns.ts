@@ -26,13 +26,16 @@ export function useReturn(listener: (away: number) => void) {
 }
 
 const readers = new Set<() => void>();
+const whenMissed = new Set<() => void>();
 let times = 0;
 let latest = -Infinity;
+let isMissed = false;
 
 /** Has all that is on show read anew. When, is for the app's shell to say: not before there is a network, nor under unsaved text. */
 export function catchUp() {
   times += 1;
   latest = Date.now();
+  isMissed = false;
   readers.forEach(reader => reader());
 }
 
@@ -48,3 +51,16 @@ export const useCatchUps = () => useSyncExternalStore(onCatchUp, countCatchUps);
 
 /** Whether a call that begins now is likely to be part of it. */
 export const isCatchingUp = () => Date.now() - latest < 3000;
+
+/** A call that was part of it got no reply: some of what is on show is still old. */
+export function missCatchUp() {
+  if (isMissed) return;
+  isMissed = true;
+  whenMissed.forEach(listener => listener());
+}
+
+/** Reports that once for each. */
+export function onMissedCatchUp(listener: () => void) {
+  whenMissed.add(listener);
+  return () => void whenMissed.delete(listener);
+}
