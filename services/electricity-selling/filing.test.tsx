@@ -360,7 +360,6 @@ describe('a certification', () => {
     await choose(1, '杭州市');
     await choose(2, '滨江区');
     await tap('原业务员');
-    await tap('原业务员');
     await tap('沈嘉禾');
     await tap('提交审核');
     expect(sentTo('SaveAuthorizedCompany')).toMatchObject([

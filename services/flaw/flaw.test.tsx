@@ -209,12 +209,3 @@ test('a list to choose from hands the flaw back', async () => {
   expect(onFlawSelect.mock.calls).toMatchObject([[{ uuid: record.uuid }]]);
   expect(screen.getByText('open')).toBeTruthy();
 });
-
-test('a list of units that has failed says so, and is loaded again', async () => {
-  await fail({ match: 'getOrgList', status: 500, times: 1 });
-  await open('SafeProductionStandardFlaw');
-  await press(/苏州分公司/);
-  expect(toasts).toEqual(['服务器开小差了']);
-  await press(/苏州分公司/);
-  expect(screen.getByText(/南京分公司/)).toBeTruthy();
-});

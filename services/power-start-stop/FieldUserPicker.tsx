@@ -13,12 +13,15 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { VirtualList } from '~/core/list/VirtualList';
 import { FieldEntityPicker, type EntityFieldProps, type WriteEntities } from '~/core/pick/FieldEntityPicker';
+import { loadList } from '~/core/pick/loadList';
+import { pickFromSheet } from '~/core/pick/pickFromSheet';
 import { useRequest } from '~/core/query/useRequest';
 import { Overlay } from '~/core/state/Overlay';
-import { ActionSheetCompat } from '~/core/ui/ActionSheetHost';
 
 import { ALL_UNITS, getCandidates, getUnits, type Candidate, type Unit } from './endpoints';
 import type { CandidateType } from './kinds/stepRows';
+
+const withAll = (units: readonly Unit[]) => [ALL_UNITS, ...units];
 
 function UserPicker({ type, onSelect }: { type: CandidateType; onSelect: (user: Candidate) => void }) {
   const styles = useThemedStyles(pickerStyles, []);
@@ -28,12 +31,12 @@ function UserPicker({ type, onSelect }: { type: CandidateType; onSelect: (user: 
   const { data = [], error, isValidating, mutate } = useRequest(getCandidates, { type, deptNo: unit.value || undefined });
   const found = data.filter(({ userName }) => (userName ?? '').toLowerCase().includes(search.toLowerCase()));
 
-  function chooseUnit() {
-    if (!units.data) return void (units.isValidating || units.mutate());
-    const all = [ALL_UNITS, ...units.data];
-    const options = [...all.map(({ name }) => name ?? ''), '取消'];
-    ActionSheetCompat.showActionSheetWithOptions({ options, cancelButtonIndex: all.length }, at => setUnit(all[at] ?? unit));
-  }
+  const chooseUnit = () =>
+    void pickFromSheet({
+      data: units.data ? withAll(units.data) : () => loadList(getUnits, undefined).then(withAll),
+      titleOf: ({ name }) => name ?? '',
+      onPicked: setUnit,
+    });
 
   return (
     <>

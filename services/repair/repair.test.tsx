@@ -259,13 +259,13 @@ describe('the order of a PV station', () => {
     expect(screen.getByText('组串离线')).toBeTruthy();
   });
 
-  test('a failed list of stations is told and loaded again, and the late address of another station is dropped', async () => {
+  test('one tap opens the stations, also where they have failed, and the late address of another station is dropped', async () => {
     await open('DNRepairDetail', { defaultValues: { faultPhenomenon: '逆变器停机' } }, ['station/list']);
+    await press('选择用电单位');
+    expect(screen.getByText('网络异常')).toBeTruthy();
     calls.lost = [];
-    await press('选择用电单位');
-    expect(toasts).toEqual(['网络异常']);
     await fail({ match: 'station/get', delay: 3000, times: 1 });
-    await press('选择用电单位');
+    await press('重试');
     await press('恒润食品光伏电站');
     calls.lost = ['station/get'];
     await press('恒润食品光伏电站');

@@ -20,24 +20,16 @@ export interface UnitPickerProps {
 interface Props extends UnitPickerProps {
   units: readonly Unit[];
   isLoading: boolean;
-  /** A tap while there is nothing to choose from. */
-  onEmpty: () => void;
+  /** Asked by the list itself where it opens without any. */
+  load: () => Promise<readonly Unit[]>;
 }
 
 /** The box that shows a unit, and opens the list of them. */
-export function UnitPicker({ value, onValueChange, style, disable, units, isLoading, onEmpty }: Props) {
+export function UnitPicker({ value, onValueChange, style, disable, units, isLoading, load }: Props) {
   const pick = usePickList();
-  const choose = () => pick({ title: '选择单位', data: units, onFinish: ([unit]) => unit && onValueChange?.(unit) });
-  return (
-    <Picker
-      value={value?.name}
-      placeHolder="请选择"
-      style={style}
-      disabled={disable}
-      isPending={isLoading}
-      onPress={units.length > 0 ? choose : onEmpty}
-    />
-  );
+  const choose = () =>
+    pick({ title: '选择单位', data: units.length > 0 ? units : load, onFinish: ([unit]) => unit && onValueChange?.(unit) });
+  return <Picker value={value?.name} placeHolder="请选择" style={style} disabled={disable} isPending={isLoading} onPress={choose} />;
 }
 
 /** Makes a form's row of such a box. It never offers "全部". */

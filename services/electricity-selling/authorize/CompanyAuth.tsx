@@ -85,16 +85,14 @@ function FieldSalesman(props: OwnFieldProps) {
   const pickList = usePickList();
   const { sales } = useAppSelector(SDAuthorizeSelector.authorize);
   const isLoading = useAppSelector(SDAuthorizeSelector.isLoadingSales);
-  const pick = () => {
-    if (!sales?.length) return void dispatch(loadSDSalesData());
+  const pick = () =>
     pickList({
-      data: sales,
+      data: sales?.length ? sales : () => dispatch(loadSDSalesData()).unwrap(),
       titleExtractor: ({ userName }) => userName ?? '',
       onFinish([salesman]) {
         if (!salesman || salesman.userNo === valueAt(form, 'ywfzrNo')) return;
         form.batch(() => Object.entries(entriesOf(salesman)).forEach(([name, value]) => form.change(name, value)));
       },
     });
-  };
   return <PickerField<string> {...props} isPending={isLoading} textOf={name => name} onOpen={pick} />;
 }

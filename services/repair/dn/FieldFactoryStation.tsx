@@ -1,8 +1,7 @@
 import { call } from '~/core/api/call';
-import { getPrettyErrorMessage } from '~/core/errors/errorWording';
 import type { OwnFieldProps } from '~/core/fields/FormRows';
 import { useFormInstance } from '~/core/form/Form';
-import { Messager } from '~/core/kit/Messager';
+import { loadList } from '~/core/pick/loadList';
 import { PickerField } from '~/core/pick/PickerField';
 import { usePickList } from '~/core/pick/usePickList';
 import { useRequest } from '~/core/query/useRequest';
@@ -18,7 +17,7 @@ function search(text: string | undefined, stations: readonly Station[]) {
 export function FieldFactoryStation(props: OwnFieldProps) {
   const form = useFormInstance();
   const pick = usePickList();
-  const { data: stations, error, isValidating, mutate } = useRequest(getStationList);
+  const { data: stations, isValidating } = useRequest(getStationList);
 
   async function take({ id, name }: Station) {
     form.batch(() => {
@@ -39,14 +38,14 @@ export function FieldFactoryStation(props: OwnFieldProps) {
     }
   }
 
-  function open() {
-    if (stations) {
-      pick({ title: props.label, data: stations, filterEnabled: true, filter: search, onFinish: ([one]) => one && void take(one) });
-    } else if (!isValidating) {
-      Messager.error(getPrettyErrorMessage(error));
-      void mutate();
-    }
-  }
+  const open = () =>
+    pick({
+      title: props.label,
+      data: stations ?? (() => loadList(getStationList, undefined)),
+      filterEnabled: true,
+      filter: search,
+      onFinish: ([one]) => one && void take(one),
+    });
 
   return (
     <PickerField<string> {...props} placeHolder="选择用电单位" isPending={isValidating && !stations} textOf={name => name} onOpen={open} />
