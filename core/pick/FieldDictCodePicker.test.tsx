@@ -14,7 +14,14 @@ const press = (text: string) => settle(() => fireEvent.press(screen.getByText(te
 const form = createForm<{ level?: unknown }>({ initialValues: {} });
 const index = () => (
   <Form form={form}>
-    <FieldDictCodePicker name="level" codeType="FLAW_LEVEL" placeHolder="选择等级" filter={({ value }) => value !== '10'} bare />
+    <FieldDictCodePicker
+      name="level"
+      label="等级"
+      codeType="FLAW_LEVEL"
+      placeHolder="选择等级"
+      filter={({ value }) => value !== '10'}
+      bare
+    />
   </Form>
 );
 
@@ -28,7 +35,7 @@ test('one tap opens the codes, also where they have failed or are still on their
   await settle(undefined, 1000);
   expect(screen.queryByText('一般缺陷')).toBeNull();
   await press('严重缺陷');
-  expect(form.getState().values).toEqual({ level: '30' });
+  expect(form.edits()).toMatchObject([{ at: 'level', to: '30', text: '严重缺陷' }]);
   expect(screen.getByText('严重缺陷')).toBeTruthy();
   expect(calls.sent.filter(line => line.includes('code/list'))).toHaveLength(1);
 });

@@ -17,8 +17,9 @@ interface Props<Value> extends PickerFieldProps {
 /** A form row whose box shows the field's value, and opens a picker for another. */
 export function PickerField<Value>({ textOf, onOpen, onFocus, onBlur, children = renderPicker => renderPicker(), ...props }: Props<Value>) {
   const [row, box] = splitRowProps(props);
+  const nameOf = (held: unknown) => String(textOf((held ?? undefined) as Value | undefined) ?? '');
   return (
-    <FieldInputItem {...row}>
+    <FieldInputItem {...row} field={{ textOf: nameOf, ...row.field }}>
       {({ input }) => {
         const value = (input.value ?? undefined) as Value | undefined;
         return children(() => (

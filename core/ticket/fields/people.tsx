@@ -45,7 +45,7 @@ export function FieldSafeProductionOrgPickerMultipleAndInput({ separator, ...pro
       aria-label={`选择${label}`}
       contentStyle={styles.box}
       textStyle={styles.noText}
-      textOf={() => ''}
+      textOf={held => held?.name}
       onOpen={(held, onChange) => pick({ id: '', name: '', ...held }, onChange)}
     >
       {renderPicker => (

@@ -51,6 +51,8 @@ function PickedRecord({ scheme, open, ...place }: RecordProps & { open: OpenPick
       label={scheme.tagmc}
       labelStyle={longLabel}
       disabled={use(FormReadOnlyContext)}
+      // Those of the other tested units stand in the same text.
+      field={{ textOf: text => String(text ?? '') }}
       textOf={text => getSegment(text, place.index)}
       onOpen={() => open(held(), picked => writePick(form, scheme, place, picked))}
     />
