@@ -7,6 +7,8 @@ import type { RootState } from '~/core/store/AppStore';
 import { AsyncSelectors, createAppAsyncThunk } from '~/core/store/asyncThunk';
 import { resetReducer } from '~/core/store/resetReducer';
 
+import type { Anew } from './useHeldList';
+
 export interface UnitState<Unit> {
   factories: Unit[];
   factoryMap: Record<string, Unit>;
@@ -30,7 +32,7 @@ export function bureauOf(state: RootState): Bureau {
 /** Loads a list of the user's bureau, never twice at a time. */
 export function createBureauLoad<Item>(type: string, row: Endpoint<Bureau, Item[]>) {
   const isLoading = (state: RootState) => AsyncSelectors.isActionPending(state, type);
-  const load = createAppAsyncThunk(type, (_: void, { getState, signal }) => call(row, bureauOf(getState()), { signal }), {
+  const load = createAppAsyncThunk(type, (_: Anew | void, { getState, signal }) => call(row, bureauOf(getState()), { signal }), {
     condition: (_, { getState }) => !isLoading(getState()),
   });
   return { load, isLoading };

@@ -1,11 +1,17 @@
 import { useEffect, useState } from 'react';
 
 import type { ChoiceList } from '~/core/pick/useListChoice';
+import { useReadAnew } from '~/core/state/useReadAnew';
 import type { AppDispatch, RootState } from '~/core/store/AppStore';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
 
+/** How a list is loaded that nobody has asked for: what was chosen of it stays. */
+export interface Anew {
+  isAnew: true;
+}
+
 export interface ListLoad {
-  load: () => (dispatch: AppDispatch, getState: () => RootState, extra: undefined) => unknown;
+  load: (how?: Anew) => (dispatch: AppDispatch, getState: () => RootState, extra: undefined) => unknown;
   isLoading: (state: RootState) => boolean;
 }
 
@@ -19,6 +25,7 @@ export function useHeldList<Item>({ load, isLoading }: ListLoad, select: (state:
   useEffect(() => {
     if (!select(store.getState())) void store.dispatch(load());
   }, [store, select, load]);
+  useReadAnew(items, () => store.dispatch(load({ isAnew: true })));
   const loading = !items && (isPending || !hasStarted);
   return { items, loading, failed: !items && !loading, retry: () => void store.dispatch(load()) };
 }

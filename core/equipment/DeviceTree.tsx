@@ -13,7 +13,7 @@ import type { DeviceTreeRoot, PickDeviceOptions } from './usePickDevice';
 
 export interface DeviceTreeProps
   extends
-    Omit<TreeListProps<DeviceNode, Treeview>, 'data' | 'getNodes' | 'children' | 'onLoadNodes'>,
+    Omit<TreeListProps<DeviceNode, Treeview>, 'data' | 'getNodes' | 'getHeld' | 'children' | 'onLoadNodes'>,
     Pick<PickDeviceOptions, 'treeviewName' | 'root' | 'transform' | 'leafIfNoChildren'> {}
 
 const rootKeyOf = (treeview: Treeview | undefined, root: DeviceTreeRoot) =>
@@ -46,13 +46,17 @@ export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform
     [rootKey, leafIfNoChildren, transform],
   );
 
+  const getHeld = (node: TreeNodeState<DeviceNode> | undefined, { nodes, nodeIndexs }: Treeview) =>
+    node ? nodes[node.key]?.children : rootKey === undefined ? nodeIndexs : undefined;
+
   const target: HierarchyTarget = { treeviewName, ...(typeof root === 'string' ? { key: root } : root) };
   const isLoading = useAppSelector(DeviceSelector.isLoadingDeviceHierarchy(target)) || treeview !== known;
   const [error, setError] = useState<unknown>();
-  const load = async (node?: TreeNodeState<DeviceNode>) => {
+  const load = async (node?: TreeNodeState<DeviceNode>, { quiet } = { quiet: false }) => {
     const isEmpty = !data || !getNodes(undefined, data)?.length;
     const ended = await dispatch(loadDeviceHierarchy(node ? { treeviewName, key: node.key } : target));
     const failure = loadDeviceHierarchy.rejected.match(ended) && !ended.meta.aborted ? ended.error : undefined;
+    if (quiet) return;
     if (!node) setError(failure);
     // An empty tree says itself why it is empty.
     if (failure && !isEmpty) notifyError(failure);
@@ -67,6 +71,7 @@ export function DeviceTree({ treeviewName = DefaultTreeviewName, root, transform
       {...props}
       data={data}
       getNodes={getNodes}
+      getHeld={getHeld}
       onLoadNodes={load}
     />
   );

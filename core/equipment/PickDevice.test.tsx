@@ -1,6 +1,8 @@
 import '~/core/testing/listSizes';
 import { fireEvent, screen } from 'expo-router/testing-library';
 
+import { changeEquipment } from '~/backend/world/equipment';
+import { catchUp } from '~/core/device/returns';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { goBack } from '~/core/navigation/navigation';
@@ -60,6 +62,18 @@ describe('the picker', () => {
     expect(screen.queryByText('高压室')).toBeNull();
     await press('恒润食品集中器');
     expect(answered).toHaveBeenLastCalledWith('Picked', ['恒润食品集中器']);
+  });
+
+  it('reads anew what it holds from before a pause, the top level at once and another when it is opened', async () => {
+    await open({ pickable: 'Bay' });
+    await press('恒润食品配电房');
+    await settle(goBack);
+    changeEquipment(11000101, { name: '甲站' });
+    changeEquipment(11000102, { name: '甲室' });
+    await settle(catchUp, 3000);
+    await open({ pickable: 'Bay' });
+    await press('甲站');
+    expect(screen.getByText('甲室')).toBeTruthy();
   });
 
   it('says that a search has failed, below what is loaded and matches', async () => {

@@ -25,7 +25,7 @@ export const defaultUserStateFilter = (userState: unknown) => userState !== User
 
 export interface OrganizationTreeProps
   extends
-    Omit<TreeListProps<OrganizationNode, Table>, 'data' | 'getNodes' | 'children'>,
+    Omit<TreeListProps<OrganizationNode, Table>, 'data' | 'getNodes' | 'getHeld' | 'children'>,
     Pick<PickOrganizationOptions, 'transform' | 'sort' | 'leafIfNoChildren'> {
   /** The signed-in user's organisation unless given. */
   root?: OrganizationDescriptor;
@@ -110,14 +110,14 @@ export function OrganizationTree({
   );
 
   /** What is below a node; without one, the root and what is below it. */
-  const load = useFunc(async (nodeKey?: string) => {
+  const load = useFunc(async (nodeKey?: string, { quiet } = { quiet: false }) => {
     const key = nodeKey ?? rootKey;
     if (!key || !no) return;
     const below = loadOrganization(key);
     await Promise.all([dispatch(below), nodeKey === undefined && dispatch(loadRecord(no))]);
     const state = store.getState();
     // Without the root the tree is empty, and says why.
-    if (below.error(state) && OrganizationSelector.node(state, key)) notifyError(below.error(state));
+    if (!quiet && below.error(state) && OrganizationSelector.node(state, key)) notifyError(below.error(state));
   });
   useEffect(() => {
     // An unknown root is asked for by the tree.
@@ -141,7 +141,8 @@ export function OrganizationTree({
       {...props}
       data={table}
       getNodes={getNodes}
-      onLoadNodes={node => load(node?.key)}
+      getHeld={(node, nodes) => (node ? nodes[node.key]?.children : nodes[rootKey ?? ''])}
+      onLoadNodes={(node, how) => load(node?.key, how)}
       defaultExpandParent
       defaultExpandedKeys={useMemo(() => [...(defaultExpandedKeys ?? []), ...(rootKey ? [rootKey] : [])], [defaultExpandedKeys, rootKey])}
       onTreeStateChange={tree => {

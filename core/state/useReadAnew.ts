@@ -1,26 +1,37 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 
 import { countCatchUps, useCatchUps } from '~/core/device/returns';
-import { useFunc } from '~/core/tools/reactHooks';
 
-const seenSince = new WeakMap<object, number>();
+/** Since how many pauses each list or record has been there. */
+const since = new WeakMap<object, number>();
 
-/** Whether this very list or record was there before its user's last pause. It counts from when it is first asked about. */
-export function isFromBefore(held: object) {
-  const catchUps = countCatchUps();
-  const since = seenSince.get(held) ?? catchUps;
-  seenSince.set(held, since);
-  return since < catchUps;
+interface Reading {
+  /** Tells it from the others of its component. */
+  key?: string;
+  /** The list or record that a store keeps between visits; absent while it has none. */
+  held: object | undefined;
+  /** Puts a newer one into its place. */
+  read: () => unknown;
 }
 
-/**
- * Reads anew what a store keeps between visits, once its user was away: when he comes back, or when it next comes on show. It stays until
- * `read` has put another in its place.
- */
-export function useReadAnew(held: object | undefined, read: () => unknown) {
+/** As `useReadAnew` below, for several, which may come and go. */
+export function useReadAllAnew(getReadings: () => readonly Reading[]) {
   const catchUps = useCatchUps();
-  const update = useFunc(() => {
-    if (held && isFromBefore(held)) void read();
+  const known = useRef(new Set<string | undefined>());
+  const asked = useRef(new WeakMap<object, number>());
+  useEffect(() => {
+    for (const { key, held, read } of getReadings()) {
+      const hasJustCome = known.current.has(key);
+      known.current.add(key);
+      if (!held) continue;
+      // Nobody knows how old one is that was there already, and that nobody has looked at before.
+      if (!since.has(held)) since.set(held, hasJustCome ? countCatchUps() : 0);
+      if (since.get(held) === catchUps || asked.current.get(held) === catchUps) continue;
+      asked.current.set(held, catchUps);
+      void read();
+    }
   });
-  useEffect(update, [update, held, catchUps]);
 }
+
+/** Reads anew what a store keeps between visits, once its user was away: when he comes back, or when it next comes on show. */
+export const useReadAnew = (held: object | undefined, read: () => unknown) => useReadAllAnew(() => [{ held, read }]);

@@ -5,6 +5,7 @@ import { fireEvent, screen } from 'expo-router/testing-library';
 import type { ComponentType } from 'react';
 
 import { ECharts } from '~/core/chart/ECharts';
+import { catchUp } from '~/core/device/returns';
 import { MomentPicker } from '~/core/form/MomentPicker';
 import { Messager } from '~/core/kit/Messager';
 import { AuthActions } from '~/core/login/auth';
@@ -119,6 +120,15 @@ describe('trees', () => {
     await tap('电', '天然气');
     expect(sent('queryEnergyData').at(-1)).toEqual({ ...range, type: 'queryGasForMonth', subType: '3', level: undefined });
     expect(screen.queryByText('负荷')).toBeNull();
+  });
+
+  it('keeps the chosen item when the tree is read anew after a pause', async () => {
+    const store = await open(EnergyUsageView);
+    await tap('分项', FIRST_UNIT, '照明插座', '确定');
+    calls.sent = [];
+    await settle(catchUp, 3000);
+    expect(sent('loadSpaceItemTreeData')).toHaveLength(1);
+    expect(store.getState().architecture.tree.system.active?.name).toBe('照明插座');
   });
 
   it('hands back no node that was deselected, and shares a unit, but no department, among all trees', async () => {

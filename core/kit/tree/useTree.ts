@@ -1,6 +1,7 @@
 import { useMemo, useState, type ReactNode } from 'react';
 
 import { assignPreventDefaultEvent, type Preventable } from '~/core/kit/assignPreventDefaultEvent';
+import { useReadAllAnew } from '~/core/state/useReadAnew';
 import { useControlledState, useFunc } from '~/core/tools/reactHooks';
 import type { TreeNodeSource, TreeStateDescriptor } from '~/core/tree/descriptor';
 import { follow } from '~/core/tree/follow';
@@ -32,8 +33,10 @@ export interface TreeOptions<D = unknown, Data = unknown> extends Partial<TreeSt
   onNodeExpand?: (event: TreeExpandEvent<D>) => void;
   onNodeSelect?: (event: TreeSelectEvent<D>) => void;
   onNodeCheck?: (event: TreeCheckEvent<D>) => void;
-  /** Loads what is under a node, or the root nodes; the mark on the node stays while a promise runs. */
-  onLoadNodes?: (node?: TreeNodeState<D>) => unknown;
+  /** Loads what is under a node, or the root nodes; the mark on the node stays while a promise runs. Nobody has asked for a `quiet` load. */
+  onLoadNodes?: (node?: TreeNodeState<D>, how?: { quiet: boolean }) => unknown;
+  /** The list that a store keeps of what is under a node, or of the root nodes. After a pause those under open nodes are loaded anew. */
+  getHeld?: (node: TreeNodeState<D> | undefined, data: Data) => object | undefined;
 }
 
 const NO_KEYS: Keys = [];
@@ -80,6 +83,7 @@ export function useTree<D, Data, Others extends object>(options: TreeOptions<D, 
     onNodeSelect,
     onNodeCheck,
     onLoadNodes,
+    getHeld,
     expandedKeys: givenExpandedKeys,
     selectedKeys: givenSelectedKeys,
     checkedKeys: givenCheckedKeys,
@@ -151,6 +155,15 @@ export function useTree<D, Data, Others extends object>(options: TreeOptions<D, 
     if (!onLoadNodes || (key !== undefined && !node)) return false;
     follow(onLoadNodes(node), running => node && markLoading(node.key, running));
     return true;
+  });
+  useReadAllAnew(() => {
+    if (!getHeld || data === null) return [];
+    const open = tree.expandedKeys.flatMap(key => tree.getNodeState(key, true) ?? []);
+    return [undefined, ...open].map(node => ({
+      key: node?.key,
+      held: getHeld(node, data),
+      read: () => onLoadNodes?.(node, { quiet: true }),
+    }));
   });
   const onRefresh = useFunc(() => follow(onLoadNodes?.(), setRefreshing));
 

@@ -1,6 +1,7 @@
 import '~/core/testing/listSizes';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 
+import { catchUp } from '~/core/device/returns';
 import { Messager } from '~/core/kit/Messager';
 
 import { Tree } from './Tree';
@@ -69,6 +70,25 @@ test('loads children when first opened; a node that fails says so and closes, an
   await toggle('懒');
   await toggle('空');
   expect(onLoadChildren.mock.calls).toEqual([['L'], ['L']]);
+});
+
+test('reads what is below an open node again after a pause, and below another once it is opened; what fails stays', async () => {
+  const label = { current: '前' };
+  const onLoadChildren = jest.fn(async (id: string) => [{ id: `${id}1`, label: label.current + id }]);
+  const lazy = ['L', 'M'].map(id => ({ id, label: id, hasChildren: true }));
+  render(<Tree data={lazy} onLoadChildren={onLoadChildren} />);
+  await toggle('L');
+  await toggle('M');
+  await toggle('M');
+  label.current = '后';
+  await act(async () => catchUp());
+  expect(onLoadChildren.mock.calls.flat()).toEqual(['L', 'M', 'L']);
+  expect(screen.getByText('后L')).toBeTruthy();
+  await toggle('M');
+  expect(screen.getByText('后M')).toBeTruthy();
+  onLoadChildren.mockRejectedValue(new Error('lost'));
+  await act(async () => catchUp());
+  expect(screen.getByText('后L')).toBeTruthy();
 });
 
 test('a row outside a tree says what is missing', () => {

@@ -1,5 +1,6 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 
+import { useCatchUps } from '~/core/device/returns';
 import { notifyError } from '~/core/kit/errorNotice';
 import { useValueProp } from '~/core/state/useValueProp';
 import { useFunc } from '~/core/tools/reactHooks';
@@ -81,12 +82,25 @@ export function useTreeState<D = unknown>(options: TreeStateOptions<D>) {
     (id: string, children: readonly TreeNodeData<D>[]) => setLoaded(known => new Map(known).set(id, children)),
     [],
   );
+  // What is below an open node is read anew after a pause, and below another one when it is opened.
+  const catchUps = useCatchUps();
+  const [firstCatchUps] = useState(catchUps);
+  const readAt = useRef(new Map<string, number>());
+  const readChildren = useFunc(async (id: string) => {
+    readAt.current.set(id, catchUps);
+    const children = await onLoadChildren?.(id);
+    if (children) updateNodeChildren(id, children);
+  });
+  useEffect(() => {
+    const isOld = (id: string) => (readAt.current.get(id) ?? firstCatchUps) < catchUps;
+    for (const id of expandedIds.filter(isOld)) readChildren(id).catch(() => readAt.current.delete(id));
+  }, [expandedIds, catchUps, firstCatchUps, readChildren]);
+
   const loadChildren = useFunc(async (id: string) => {
     if (!onLoadChildren || loadingIds.has(id) || loadedIds.has(id)) return;
     setLoadingIds(ids => new Set(ids).add(id));
     try {
-      const children = await onLoadChildren(id);
-      if (children) updateNodeChildren(id, children);
+      await readChildren(id);
     } catch (error) {
       // Open, it would pass for an empty one. It loads when it is opened again.
       setNodeExpanded(id, false);

@@ -24,7 +24,7 @@ import { SelectionTitle } from './SelectionTitle';
 export function FeeScreen({ analysis }: { analysis: FeeAnalysis }) {
   const wanted = mapValues(useLocalSearchParams(), value => toArray(value)[0]);
   const opening = useId();
-  const start = useQuery({ queryKey: ['fee-start', opening], queryFn: () => findStart(analysis, wanted), staleTime: Infinity, gcTime: 0 });
+  const start = useQuery({ queryKey: ['fee-start', opening], queryFn: () => findStart(analysis, wanted), gcTime: 0 });
   return (
     <View className="flex-1 bg-muted">
       <StateView load={start}>{({ orgs, selection }) => <Started analysis={analysis} orgs={orgs} first={selection} />}</StateView>

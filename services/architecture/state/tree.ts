@@ -23,6 +23,14 @@ export interface TreeState {
 const systemLoad = createBureauLoad('architecture/loadSystemTree', getSystemTree);
 const departmentLoad = createBureauLoad('architecture/loadDepartmentTree', getDepartmentTree);
 
+const unfold = (nodes: readonly TreeNode[]): TreeNode[] => nodes.flatMap(node => [node, ...unfold(node.children ?? [])]);
+
+/** A tree that its user loads again drops what he has chosen of it. */
+function keepTree({ active }: HeldTree, { payload: nodes, meta }: ReturnType<typeof systemLoad.load.fulfilled>): HeldTree {
+  if (!meta.arg?.isAnew) return { nodes, nodesLoaded: true };
+  return { nodes, nodesLoaded: true, active: unfold(nodes).find(({ id }) => id === active?.id) ?? active };
+}
+
 const initialState: TreeState = { system: {}, department: {}, build: {} };
 
 const { reducer, actions } = createSlice({
@@ -35,8 +43,8 @@ const { reducer, actions } = createSlice({
   },
   extraReducers: builder =>
     builder
-      .addCase(systemLoad.load.fulfilled, (state, { payload }) => void (state.system = { nodes: payload, nodesLoaded: true }))
-      .addCase(departmentLoad.load.fulfilled, (state, { payload }) => void (state.department = { nodes: payload, nodesLoaded: true })),
+      .addCase(systemLoad.load.fulfilled, (state, action) => void (state.system = keepTree(state.system, action)))
+      .addCase(departmentLoad.load.fulfilled, (state, action) => void (state.department = keepTree(state.department, action))),
 });
 
 export const architectureTreeReducer = resetReducer(reducer);

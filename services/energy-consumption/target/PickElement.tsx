@@ -14,7 +14,8 @@ import { TreeProviderList, type TreeProviderRow } from '~/core/kit/tree/TreeProv
 import { AuthSelector } from '~/core/login/auth';
 import { useNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
-import { useAppSelector } from '~/core/store/hooks';
+import { useReadAnew } from '~/core/state/useReadAnew';
+import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 import { GeneralDataSource } from '~/core/tree/dataSource';
 
 import { ElementSelector, loadElements, type Element } from '../state/element';
@@ -48,7 +49,10 @@ export const PickElement = withHandedParams(({ selectable, onSelect }: PickEleme
   const { goBack, isFocused } = useNavigation();
   const user = useAppSelector(AuthSelector.user);
   const { table, index } = useAppSelector(ElementSelector.elementState);
-  const load = useAnalysis(useThunkSource(loadElements), index.length ? skipToken : { buroNo: user?.buroNo, subBuroNo: user?.subBuroNo });
+  const bureau = { buroNo: user?.buroNo, subBuroNo: user?.subBuroNo };
+  const load = useAnalysis(useThunkSource(loadElements), index.length ? skipToken : bureau);
+  const dispatch = useAppDispatch();
+  useReadAnew(index, () => dispatch(loadElements(bureau)));
   const dataSource = useMemo(() => GeneralDataSource.of(table, index), [table, index]);
   const [selected, setSelected] = useState<Element>();
 

@@ -5,7 +5,8 @@ import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { useThunkSource } from '~/core/energy/useThunkSource';
 import { ListPicker, type ListPickerProps } from '~/core/pick/ListPicker';
 import type { Choice } from '~/core/pick/useListChoice';
-import { useAppSelector } from '~/core/store/hooks';
+import { useReadAnew } from '~/core/state/useReadAnew';
+import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
 import type { Team } from '../state/endpoints';
 import { loadTeams, TeamSelectors } from '../state/team';
@@ -14,6 +15,8 @@ import { loadTeams, TeamSelectors } from '../state/team';
 export function useTeam(factoryId: string | undefined, date: string): Choice<Team> {
   const items = useAppSelector(state => (factoryId ? TeamSelectors.teams(state, factoryId, date) : undefined));
   const { loading, failed, retry } = useAnalysis(useThunkSource(loadTeams), factoryId && !items?.length ? { factoryId, date } : skipToken);
+  const dispatch = useAppDispatch();
+  useReadAnew(items, () => factoryId && dispatch(loadTeams({ factoryId, date })));
   const [id, setId] = useState<string>();
   const value = items?.find(team => team.id === id) ?? items?.[0];
   if (value && value.id !== id) setId(value.id);
