@@ -1,16 +1,18 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
-import { ScrollView, View, type ScrollViewProps, type ViewProps } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewProps, type ViewProps } from 'react-native';
 
 type Size = Pick<Element, 'clientWidth' | 'clientHeight'>;
 
 /** Of a row that comes while its screen is covered. */
 const GUESSED_HEIGHT = 60;
+const whole = { width: '100%' } as const;
 
 /**
  * The frame of a row, by which the list measures it. A browser gives the rows of a covered screen no height: the list
- * would take that for its estimate, which rounds to just below zero, and never draw a row again.
+ * would take that for its estimate, which rounds to just below zero, and never draw a row again. Nor does it give them a width: with that,
+ * their texts would wrap for a moment when the screen is shown again, and push all that follows.
  */
-export function ListCell({ ref, index: _, ...props }: ViewProps & { ref?: Ref<Size>; index?: number }) {
+export function ListCell({ ref, index: _, style, ...props }: ViewProps & { ref?: Ref<Size>; index?: number }) {
   const view = useRef<View & Element>(null);
   useImperativeHandle(ref, () => {
     let height = GUESSED_HEIGHT;
@@ -24,7 +26,7 @@ export function ListCell({ ref, index: _, ...props }: ViewProps & { ref?: Ref<Si
       },
     };
   }, []);
-  return <View ref={view} {...props} />;
+  return <View ref={view} {...props} style={StyleSheet.flatten(style)?.width === 0 ? [style, whole] : style} />;
 }
 
 /**
