@@ -37,7 +37,8 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
   const catchUps = useCatchUps();
   const update = useFunc(() => {
     if (isEmpty) void load(0);
-    else if (held.catchUps !== catchUps) dispatch(refreshTaskList(stateKey));
+    // New tasks on top must not push the last ones out of a list that was whole.
+    else if (held.catchUps !== catchUps) dispatch(refreshTaskList(stateKey, held.noMore ? PAGE_SIZE : 0));
   });
   useEffect(update, [filter, isEmpty, catchUps, update]);
 
