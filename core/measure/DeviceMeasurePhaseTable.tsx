@@ -34,7 +34,9 @@ export const DeviceMeasurePhaseTable = memo(function DeviceMeasurePhaseTable({
       </Tr>
       {data.map(group => (
         <Tr key={group.name}>
-          <Td width={NAME_WIDTH}>{group.unit ? `${group.name}（${group.unit}）` : group.name}</Td>
+          <Td width={NAME_WIDTH} style={styles.name}>
+            {group.unit ? `${group.name}（${group.unit}）` : group.name}
+          </Td>
           {phases.map(phase => {
             const item = getMeasureItemOfPhaseGroup(group, phase);
             return <Td key={phase}>{item && <MeasureCell item={item} room={room} style={styles.cell} />}</Td>;
@@ -47,10 +49,12 @@ export const DeviceMeasurePhaseTable = memo(function DeviceMeasurePhaseTable({
 
 const tableStyles = StyleSheet.create({
   th: { height: ROW_HEIGHT, backgroundColor: HIGHLIGHT },
-  td: { height: ROW_HEIGHT, paddingHorizontal: 0, paddingVertical: 0 },
+  td: { minHeight: ROW_HEIGHT, paddingHorizontal: 0, paddingVertical: 0 },
   tdText: { fontSize: 11 },
 });
 
 const styles = StyleSheet.create({
+  // Two lines at the phone's largest font are higher than a row.
+  name: { paddingHorizontal: 2, paddingVertical: 3 },
   cell: { flex: 1, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
 });

@@ -6,6 +6,8 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 
 const TAB_WIDTH = 80;
+/** Four signs of the chosen tab then leave a gap to the next one. */
+const LARGEST = 1.1;
 
 /** The titles of a tab view, in place of the header's own. */
 export function HeaderTabBar({ navigationState: { routes, index: shown }, position, jumpTo }: CommonTabBarProps<TabRoute>) {
@@ -24,7 +26,9 @@ export function HeaderTabBar({ navigationState: { routes, index: shown }, positi
             onPress={() => jumpTo(key)}
             style={styles.tab}
           >
-            <Animated.Text style={[styles.title, { transform: [{ scale }] }]}>{title}</Animated.Text>
+            <Animated.Text maxFontSizeMultiplier={LARGEST} style={[styles.title, { transform: [{ scale }] }]}>
+              {title}
+            </Animated.Text>
           </TouchableView>
         );
       })}

@@ -52,11 +52,13 @@ function dailyList({ days, title, dayWeight, columns }: DailyListKind) {
       <View style={styles.page}>
         <Row style={styles.bar}>
           <Stepper unit="month" value={month} onValueChange={setMonth} latest={dayjs()} field={{ limit: [] }} style={styles.month} />
-          {MonthlyTypeList.map(({ name, type }) => (
-            <CheckableTag key={type} checked={type === monthType} onCheckedChange={() => setMonthType(type)}>
-              {name}
-            </CheckableTag>
-          ))}
+          <Row style={styles.types}>
+            {MonthlyTypeList.map(({ name, type }) => (
+              <CheckableTag key={type} checked={type === monthType} onCheckedChange={() => setMonthType(type)}>
+                {name}
+              </CheckableTag>
+            ))}
+          </Row>
         </Row>
         {data?.length ? <TableRow header values={titles} weights={weights} /> : null}
         <VirtualList
@@ -96,6 +98,16 @@ export const PrepayWaterDailyListScreen = dailyList({
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: 'white' },
-  bar: { zIndex: 1, gap: 6, paddingVertical: 8, paddingEnd: 12, backgroundColor: 'white', boxShadow: '0 1px 3px rgba(0, 0, 0, 0.2)' },
-  month: { flex: 1 },
+  bar: {
+    zIndex: 1,
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: 6,
+    paddingVertical: 8,
+    paddingEnd: 12,
+    backgroundColor: 'white',
+    boxShadow: '0 1px 3px rgba(0, 0, 0, 0.2)',
+  },
+  month: { flexGrow: 1 },
+  types: { gap: 6 },
 });
