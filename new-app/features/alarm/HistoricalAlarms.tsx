@@ -4,19 +4,20 @@ import { FilteredList } from '~/core/paging/FilteredList';
 import { withSkipInfinite } from '~/core/query/queryClient';
 
 import { AlarmItemCard } from './AlarmItemCard';
-import { alarmsOf, infiniteQueryHistoricalAlarms, lastThreeDays } from './queries';
+import { allAlarms, infiniteQueryHistoricalAlarms, keysOf, lastThreeDays } from './queries';
 import { useAlarmFilter } from './useAlarmFilter';
 
 export function HistoricalAlarms() {
   const filter = useAlarmFilter();
   const search = filter.search ? { ...filter.search, ...lastThreeDays() } : skipToken;
-  const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search), select: alarmsOf });
+  const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search), select: allAlarms });
+  const keys = keysOf(query.data ?? []);
   return (
     <FilteredList
       filter={filter}
       emptyText={filter.emptyText}
       query={query}
-      keyOf={({ soeid }) => soeid}
+      keyOf={(_alarm, index) => keys[index]!}
       renderCard={alarm => <AlarmItemCard item={alarm} />}
     />
   );

@@ -18,7 +18,7 @@ import { useRouteFilter } from './alarmFilterState';
 import { AlarmItemCard } from './AlarmItemCard';
 import type { Alarm } from './alarmRecord';
 import { postAlarmConfirm, postBatchAlarmConfirm, type AlarmSearch } from './endpoints';
-import { alarmsOf, infiniteQueryAlarms, queryAlarmsDate } from './queries';
+import { distinctAlarms, infiniteQueryAlarms, queryAlarmsDate } from './queries';
 import { useAlarmFilter } from './useAlarmFilter';
 import { useConfirmation } from './useConfirmation';
 import { assertSeen, isOpen, useSeen } from './useSeen';
@@ -80,7 +80,7 @@ function AlarmsToConfirm({ params }: { params: Params }) {
     processStatus: processed === 'true' || processed === 'false' ? processed : undefined,
   });
   const search = filter.search && { ...filter.search, devId: first(params.devId) };
-  const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryAlarms)(search ?? skipToken), select: alarmsOf });
+  const query = useInfiniteQuery({ ...withSkipInfinite(infiniteQueryAlarms)(search ?? skipToken), select: distinctAlarms });
   const { confirm, isPending, latest } = useConfirmation(
     (soeid: string) => call(postAlarmConfirm, soeid),
     '告警确认失败',

@@ -206,11 +206,14 @@ test("opened for one device, confirming all leaves the others' alarms alone", as
   expect(screen.getByRole('button', { name: '全部确认' })).toBeDisabled();
 });
 
-test.each(['/alarm', '/alarm/history'] as const)('an alarm that stands on two pages of %s shows once, as the latest tells', async href => {
+test.each([
+  ['/alarm', ['后']],
+  ['/alarm/history', ['先', '后']],
+] as const)('an alarm that stands on two pages of %s shows as %j', async (href, shown) => {
   await servePage('pageNo=1', [record({ orgName: '先' })], 2);
   await servePage('pageNo=2', [record({ orgName: '后' })], 2);
   await open(href);
-  expect(screen.getAllByText(/^[先后]$/).map(text => text.props.children)).toEqual(['后']);
+  expect(screen.getAllByText(/^[先后]$/).map(text => text.props.children)).toEqual(shown);
   expect(sent('alarm/page')).toHaveLength(2);
 });
 

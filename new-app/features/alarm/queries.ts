@@ -44,10 +44,20 @@ export const infiniteQueryHistoricalAlarms = (search: AlarmSearch & AlarmWindow)
 
 export type AlarmPages = InfiniteData<Page<Alarm>>;
 
-/** Each alarm once, as the lists show it: 全部确认 goes by them, too. */
-export const alarmsOf = ({ pages }: AlarmPages) => [
-  ...new Map(pages.flatMap(({ list }) => list).map(alarm => [alarm.soeid, alarm])).values(),
-];
+export const allAlarms = ({ pages }: AlarmPages) => pages.flatMap(({ list }) => list);
+
+/** An alarm that has slipped to the next page keeps its first place, with its latest content. */
+export const distinctAlarms = (data: AlarmPages) => [...new Map(allAlarms(data).map(alarm => [alarm.soeid, alarm])).values()];
+
+/** For lists that show it in both places. */
+export function keysOf(alarms: readonly { soeid: string | number }[]) {
+  const counts = new Map<unknown, number>();
+  return alarms.map(({ soeid }) => {
+    const count = counts.get(soeid) ?? 0;
+    counts.set(soeid, count + 1);
+    return `${soeid}@${count}`;
+  });
+}
 
 /** How many alarms there are now, of one organisation or of all that the user sees; null for none. */
 export const queryAlarmCount = (orgNo?: string) => queryOf(getAlarmCount, orgNo);

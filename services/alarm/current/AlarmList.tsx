@@ -2,6 +2,7 @@ import { useImperativeHandle, type ComponentProps, type Ref, type RefObject } fr
 
 import { VirtualList } from '~/core/list/VirtualList';
 import { useNavigation } from '~/core/navigation/navigation';
+import { keysOf } from '~/new-app/features/alarm/queries';
 import { useSeen } from '~/new-app/features/alarm/useSeen';
 
 import { Item, itemPropsOf } from '../Item';
@@ -19,7 +20,9 @@ type Props = Omit<ComponentProps<typeof VirtualList<ListedAlarm>>, 'ref' | 'rend
 /** Current alarms, each of which opens its detail. */
 export function AlarmList({ ref, reread, onShow, ...props }: Props) {
   const { navigate } = useNavigation();
-  const [seen, look] = useSeen(props.data ?? []);
+  const data = props.data ?? [];
+  const keys = keysOf(data);
+  const [seen, look] = useSeen(data);
   useImperativeHandle(ref, () => ({ seen, reread }));
   return (
     <VirtualList
@@ -28,7 +31,7 @@ export function AlarmList({ ref, reread, onShow, ...props }: Props) {
         onShow?.(rows);
         look(rows);
       }}
-      keyExtractor={({ soeid }) => String(soeid)}
+      keyExtractor={(_alarm, index) => keys[index]!}
       renderItem={({ item, index }) => (
         <Item {...itemPropsOf(item)} indexSpacing={index} onPress={() => navigate('AlarmDetail', { alarm: toLegacyAlarm(item) })} />
       )}

@@ -10,7 +10,7 @@ import { afterWrite } from '~/core/state/afterWrite';
 import { BoundaryWithQueryErrorReset } from '~/core/ui/Boundary';
 import type { NormalizedFilter } from '~/new-app/features/alarm/alarmFilterState';
 import { postBatchAlarmConfirm } from '~/new-app/features/alarm/endpoints';
-import { alarmsOf, infiniteQueryAlarms, invalidateAlarms, queryAlarmsDate } from '~/new-app/features/alarm/queries';
+import { allAlarms, infiniteQueryAlarms, invalidateAlarms, queryAlarmsDate } from '~/new-app/features/alarm/queries';
 
 import { useAlarmCount } from '../useAlarmCount';
 import { AlarmList, type AlarmsOnShow } from './AlarmList';
@@ -19,7 +19,7 @@ import { AlarmListWithFilter } from './AlarmListWithFilter';
 function AlarmsOfOrg({ orgNo, filter, list }: { orgNo: string; filter: NormalizedFilter; list: Ref<AlarmsOnShow> }) {
   const { orgType } = useSuspenseQuery(queryOrg(orgNo)).data;
   const search = { orgNo, orgType, isProcessed: filter.processed, alarmLevels: filter.eventLevel?.map(String) };
-  const query = useSuspenseInfiniteQuery({ ...infiniteQueryAlarms(search), select: alarmsOf });
+  const query = useSuspenseInfiniteQuery({ ...infiniteQueryAlarms(search), select: allAlarms });
   const { refetch: recount } = useAlarmCount();
   const refresh = () => void Promise.all([query.refetch(), recount()]);
   const refreshControl = <CustomRefreshControl loading={query.isRefetching} onRefresh={refresh} />;

@@ -9,7 +9,7 @@ import { useOrg } from '~/core/people/useOrg';
 import { withSkipInfinite } from '~/core/query/queryClient';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 import type { AlarmSearch, AlarmWindow } from '~/new-app/features/alarm/endpoints';
-import { alarmsOf, infiniteQueryHistoricalAlarms, lastThreeDays } from '~/new-app/features/alarm/queries';
+import { distinctAlarms, infiniteQueryHistoricalAlarms, lastThreeDays } from '~/new-app/features/alarm/queries';
 
 import { Item, itemPropsOf } from '../Item';
 import { AlarmLevelStatusBar } from './AlarmLevelStatusBar';
@@ -28,7 +28,7 @@ export function NewAlarmHistory() {
   const search = org && { orgNo: org.orgNo, orgType: org.orgType, ...lastThreeDays() };
   const query = useInfiniteQuery({
     ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search ? { ...search, alarmLevels: level ? [level] : undefined } : skipToken),
-    select: alarmsOf,
+    select: distinctAlarms,
   });
   const renderEmpty = ({ isLoading }: PagingQuery) => (
     <Fallback className="m-1.5 min-h-80 grow-0 rounded-lg bg-card">
