@@ -7,6 +7,7 @@ import { Empty } from '~/core/kit/Empty';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TouchableView } from '~/core/kit/TouchableView';
 import { VirtualList } from '~/core/list/VirtualList';
+import { useReadAnew } from '~/core/state/useReadAnew';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 
 import type { WiringGraph } from './endpoints';
@@ -26,7 +27,7 @@ const WiringItem = ({ name, isLeft, onPress }: { name?: string | null; isLeft: b
   </View>
 );
 
-/** An organisation's diagrams. They are asked for once, and again only by a pull. */
+/** An organisation's diagrams. They are asked for once, and again by a pull or after a pause. */
 export function WiringList({ orgNo, onPress }: { orgNo?: string; onPress: (graph: WiringGraph) => void }) {
   const dispatch = useAppDispatch();
   const { pending = false, graphs, error } = useAppSelector(state => (orgNo ? state.wiring[orgNo] : undefined)) ?? {};
@@ -34,6 +35,7 @@ export function WiringList({ orgNo, onPress }: { orgNo?: string; onPress: (graph
   useEffect(() => {
     if (mayLoad && orgNo) void dispatch(loadWiringDiagramListOf(orgNo));
   }, [mayLoad, orgNo, dispatch]);
+  useReadAnew(graphs, () => orgNo && dispatch(loadWiringDiagramListOf(orgNo, { quiet: true })));
 
   const isLoading = pending || (mayLoad && !!orgNo);
   const empty = isLoading ? { title: 'Loading...' } : error ? { title: '加载失败', text: '下拉重新加载' } : { title: '没有可用接线图' };

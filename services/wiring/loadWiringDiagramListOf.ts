@@ -5,15 +5,17 @@ import type { AppDispatch, RootState } from '~/core/store/AppStore';
 import { getWiringList } from './endpoints';
 import { wiringLoad } from './slice';
 
-/** Never rejects: a failure stands in the organisation's entry. */
-export const loadWiringDiagramListOf = (orgNo: string) => async (dispatch: AppDispatch, getState: () => RootState) => {
-  if (getState().wiring[orgNo]?.pending) return;
-  const login = currentLogin();
-  dispatch(wiringLoad.pending(orgNo, true));
-  const outcome = await call(getWiringList, orgNo).then(
-    graphs => wiringLoad.success(orgNo, graphs),
-    (error: unknown) => wiringLoad.error(orgNo, error),
-  );
-  if (login === currentLogin()) dispatch(outcome);
-  dispatch(wiringLoad.pending(orgNo, false));
-};
+/** Never rejects: a failure stands in the organisation's entry, unless nobody has asked for the load. */
+export const loadWiringDiagramListOf =
+  (orgNo: string, { quiet } = { quiet: false }) =>
+  async (dispatch: AppDispatch, getState: () => RootState) => {
+    if (getState().wiring[orgNo]?.pending) return;
+    const login = currentLogin();
+    dispatch(wiringLoad.pending(orgNo, true));
+    const outcome = await call(getWiringList, orgNo).then(
+      graphs => wiringLoad.success(orgNo, graphs),
+      (error: unknown) => wiringLoad.error(orgNo, error),
+    );
+    if (login === currentLogin() && !(quiet && wiringLoad.error.match(outcome))) dispatch(outcome);
+    dispatch(wiringLoad.pending(orgNo, false));
+  };

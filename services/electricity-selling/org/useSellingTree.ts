@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { useReadAnew } from '~/core/state/useReadAnew';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 import { useFunc } from '~/core/tools/reactHooks';
 
@@ -20,6 +21,7 @@ export function useSellingTree({ afresh }: TreeOptions = {}) {
   const reload = useFunc(() => dispatch(loadSDOrg()).then(() => setHasAsked(true)));
   const begin = useFunc(() => (afresh || !tree.loaded ? void reload() : setHasAsked(true)));
   useEffect(begin, [begin]);
+  useReadAnew(tree.loaded ? tree : undefined, reload);
 
   const loading = !tree.loaded && (isPending || !hasAsked);
   return [tree, { loading, failed: !tree.loaded && !loading, retry: reload }] as const;
