@@ -2,6 +2,7 @@ import { skipToken } from '@tanstack/react-query';
 import { useState } from 'react';
 
 import { useAnalysis, type Analysis, type AnalysisSettings } from '~/core/analysis/useAnalysis';
+import { useCatchUps } from '~/core/device/returns';
 import type { Source } from '~/core/query/useRequest';
 
 import type { ChartSeries } from './QuotedChartSeries';
@@ -10,7 +11,7 @@ import { useStationScope } from './useStationScope';
 const PERIOD_LABELS = ['日', '月', '年', '总'];
 const PERIOD_TYPES = ['day', 'month', 'year', 'total'] as const;
 
-/** The bureau's series of a period, and the segments that choose it. A series that has come is held while the screen lives. */
+/** The series of a period, and the segments that choose it. One that has come is held until its user comes back after a pause. */
 export function useHeldSeries(
   source: Source<{ type: string; buro?: string }, ChartSeries>,
   { keepsResult, ...settings }: AnalysisSettings,
@@ -18,10 +19,12 @@ export function useHeldSeries(
   const { buro = '' } = useStationScope(undefined);
   const [index, setIndex] = useState(0);
   const type = PERIOD_TYPES[index] ?? 'day';
-  const [held, setHeld] = useState<Partial<Record<typeof type, ChartSeries>>>({});
-  const current = held[type];
-  const load = useAnalysis(source, current ? skipToken : { type, buro }, current ? {} : settings);
-  if (load.data) setHeld({ ...held, [type]: load.data });
+  const pauses = useCatchUps();
+  const [held, setHeld] = useState<Partial<Record<typeof type, { series: ChartSeries; pauses: number }>>>({});
+  const current = held[type]?.series;
+  const isNew = held[type]?.pauses === pauses;
+  const load = useAnalysis(source, isNew ? skipToken : { type, buro }, isNew ? {} : settings);
+  if (load.data) setHeld({ ...held, [type]: { series: load.data, pauses } });
 
   const [former, setFormer] = useState(current);
   if (current && current !== former) setFormer(current);
