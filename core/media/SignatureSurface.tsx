@@ -1,7 +1,8 @@
-import { memo, useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { memo, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { StyleSheet, View, type GestureResponderEvent, type StyleProp, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
+import { openDialog } from '~/core/device/back';
 import { snapshotDataURL } from '~/core/device/snapshot';
 
 export interface SignatureSurfaceHandle {
@@ -30,6 +31,9 @@ export function SignatureSurface({ ref, disabled, style }: SignatureSurfaceProps
     reset: () => setStrokes([]),
     getDataURL: () => (strokes.length > 0 ? snapshotDataURL(view) : undefined),
   }));
+  // Like typed text it must outlive a pause, after which the screen may be drawn anew.
+  const isBegun = strokes.length > 0;
+  useEffect(() => (isBegun ? openDialog() : undefined), [isBegun]);
 
   return (
     <View
