@@ -1,9 +1,11 @@
 import { skipToken, type SkipToken } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react-native';
 
+import { catchUp } from '~/core/device/returns';
 import { queryClient, QueryProvider } from '~/core/query/queryClient';
 
 import { useAnalysis, type AnalysisSettings } from './useAnalysis';
+import { useHeldAnalysis } from './useHeldAnalysis';
 
 let loads: { unit: string; signal: AbortSignal; answer: () => void; fail: () => void }[] = [];
 
@@ -86,4 +88,21 @@ it('asks nothing while a list behind its inputs loads or has failed, and tries t
   expect([retry.mock.calls.length, loads.length]).toEqual([1, 0]);
   rerender({ unit: '甲', waitsFor: [{}] });
   expect(loads).toHaveLength(1);
+});
+
+it('holds the result of each input until its user was away, and then shows it until the new one has come', async () => {
+  const { result, rerender } = renderHook(({ unit }: { unit: string }) => useHeldAnalysis(source, { unit }), {
+    initialProps: { unit: '甲' },
+    wrapper: QueryProvider,
+  });
+  await after(loads[0]!.answer);
+  rerender({ unit: '乙' });
+  await after(loads[1]!.answer);
+  rerender({ unit: '甲' });
+  await after(catchUp);
+  expect(loads.map(({ unit }) => unit)).toEqual(['甲', '乙', '甲']);
+  expect(result.current).toMatchObject(['甲的电量', { loading: true }]);
+  await after(loads[2]!.answer);
+  expect(result.current).toMatchObject(['甲的电量', { loading: false }]);
+  expect(loads).toHaveLength(3);
 });

@@ -1,8 +1,7 @@
-import { skipToken } from '@tanstack/react-query';
 import { useState } from 'react';
 
-import { useAnalysis, type Analysis, type AnalysisSettings } from '~/core/analysis/useAnalysis';
-import { useCatchUps } from '~/core/device/returns';
+import type { Analysis, AnalysisSettings } from '~/core/analysis/useAnalysis';
+import { useHeldAnalysis } from '~/core/analysis/useHeldAnalysis';
 import type { Source } from '~/core/query/useRequest';
 
 import type { ChartSeries } from './QuotedChartSeries';
@@ -11,7 +10,7 @@ import { useStationScope } from './useStationScope';
 const PERIOD_LABELS = ['日', '月', '年', '总'];
 const PERIOD_TYPES = ['day', 'month', 'year', 'total'] as const;
 
-/** The series of a period, and the segments that choose it. One that has come is held until its user comes back after a pause. */
+/** The bureau's series of a period, and the segments that choose it. */
 export function useHeldSeries(
   source: Source<{ type: string; buro?: string }, ChartSeries>,
   { keepsResult, ...settings }: AnalysisSettings,
@@ -19,12 +18,7 @@ export function useHeldSeries(
   const { buro = '' } = useStationScope(undefined);
   const [index, setIndex] = useState(0);
   const type = PERIOD_TYPES[index] ?? 'day';
-  const pauses = useCatchUps();
-  const [held, setHeld] = useState<Partial<Record<typeof type, { series: ChartSeries; pauses: number }>>>({});
-  const current = held[type]?.series;
-  const isNew = held[type]?.pauses === pauses;
-  const load = useAnalysis(source, isNew ? skipToken : { type, buro }, isNew ? {} : settings);
-  if (load.data) setHeld({ ...held, [type]: { series: load.data, pauses } });
+  const [current, load] = useHeldAnalysis(source, { type, buro }, settings);
 
   const [former, setFormer] = useState(current);
   if (current && current !== former) setFormer(current);

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
 import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { useHeldAnalysis } from '~/core/analysis/useHeldAnalysis';
 import { primary } from '~/core/kit/colors';
 import { notifyError } from '~/core/kit/errorNotice';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -22,19 +23,17 @@ const rows = [
   ...range(1, 17).map(string => ({ label: `第${string}路电流(A)`, field: `r${string}_I`, unknown: '-' })),
 ];
 
-/** A box's readings are asked for once, and held while the tab lives. */
-function useBoxDetail(hlxid: string | number | undefined) {
-  const [held, setHeld] = useState<ReadonlyMap<unknown, CombinerBoxRecord>>(new Map());
-  const load = useAnalysis(getCombinerBoxDetail, hlxid === undefined || held.has(hlxid) ? skipToken : { hlxid }, { onError: notifyError });
-  const loaded = load.data?.detail;
-  if (loaded && Object.keys(loaded).length) setHeld(new Map(held).set(hlxid, loaded));
-  return [held.get(hlxid) ?? loaded, load.retry] as const;
-}
+const readings = {
+  onError: notifyError,
+  isWorthHolding: ({ detail }: { detail?: CombinerBoxRecord | null }) => Object.keys(detail ?? {}).length > 0,
+};
 
 export function CombinerBox({ id, ...page }: DevicePageProps) {
   const boxes = useAnalysis(getCombinerBoxes, useStationScope(id));
   const [selected, select] = useState(0);
-  const [detail, askAgain] = useBoxDetail(boxes.data?.[selected]?.id);
+  const hlxid = boxes.data?.[selected]?.id;
+  const [held, load] = useHeldAnalysis(getCombinerBoxDetail, hlxid === undefined ? skipToken : { hlxid }, readings);
+  const { detail } = held ?? load.data ?? {};
   if (!boxes.data?.length) {
     return (
       <DevicePage {...page}>
@@ -50,7 +49,7 @@ export function CombinerBox({ id, ...page }: DevicePageProps) {
             key={at}
             role="radio"
             aria-checked={at === selected}
-            onPress={() => (at === selected ? askAgain() : select(at))}
+            onPress={() => (at === selected ? load.retry() : select(at))}
             style={[styles.chip, at === selected && styles.selectedChip]}
           >
             <Text style={[styles.name, at === selected && styles.selectedName]}>{name}</Text>

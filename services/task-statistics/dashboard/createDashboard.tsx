@@ -1,13 +1,11 @@
-import { skipToken } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AnalysisEmpty } from '~/core/analysis/AnalysisView';
-import { useAnalysis } from '~/core/analysis/useAnalysis';
+import { useHeldAnalysis } from '~/core/analysis/useHeldAnalysis';
 import { call } from '~/core/api/call';
 import type { Endpoint } from '~/core/api/endpoint';
-import { useCatchUps } from '~/core/device/returns';
 import { StyleSheet } from '~/core/kit/StyleSheet';
 import { useTheme } from '~/core/kit/ThemeProvider';
 import { useNavigation } from '~/core/navigation/navigation';
@@ -39,16 +37,6 @@ const sides = [
   { key: 'factory', title: '单位 Top5', whose: '用电单位' },
   { key: 'user', title: '人员 Top5', whose: '用户' },
 ] as const;
-
-/** The summary of a period is loaded once while the screen is open, and anew after a pause. */
-function useSummary<Summary>(loader: Loader<OfPeriod, Summary>, dateLimit: StatisticsDateLimit) {
-  const catchUps = useCatchUps();
-  const [known, setKnown] = useState<Partial<Record<StatisticsDateLimit, { summary: Summary; catchUps: number }>>>({});
-  const held = known[dateLimit];
-  const analysis = useAnalysis(loader, held?.catchUps === catchUps ? skipToken : { dateLimit });
-  if (analysis.data) setKnown({ ...known, [dateLimit]: { summary: analysis.data, catchUps } });
-  return [held?.summary, analysis] as const;
-}
 
 /** Makes the screen that sums up a kind of record for this week, month or year. */
 export function createDashboard<Summary extends Tops>({ type, calls, query, blocks }: DashboardKind<Summary>) {
@@ -86,7 +74,7 @@ export function createDashboard<Summary extends Tops>({ type, calls, query, bloc
 
   return function Dashboard() {
     const [dateLimit, setDateLimit] = useState<StatisticsDateLimit>(StatisticsDateLimit.WEEK);
-    const [summary, analysis] = useSummary(loader, dateLimit);
+    const [summary, analysis] = useHeldAnalysis(loader, { dateLimit });
     return (
       <View style={styles.screen}>
         <ButtonGroup buttons={dateLimitNames} index={dateLimit} onIndexChange={index => setDateLimit(index as StatisticsDateLimit)} />
