@@ -12,8 +12,8 @@ import { TreeHeader } from '~/core/kit/tree/TreeHeader';
 import { TreeProvider } from '~/core/kit/tree/TreeProvider';
 import { TreeProviderList, type TreeProviderRow } from '~/core/kit/tree/TreeProviderList';
 import { AuthSelector } from '~/core/login/auth';
-import { useNavigation } from '~/core/navigation/navigation';
 import { withHandedParams } from '~/core/navigation/withHandedParams';
+import { useAnswer } from '~/core/pick/pickerAnswer';
 import { useReadAnew } from '~/core/state/useReadAnew';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
 import { GeneralDataSource } from '~/core/tree/dataSource';
@@ -46,7 +46,7 @@ const ElementRow = ({ identifier, level, selectable }: TreeProviderRow & Pick<Pi
 );
 
 export const PickElement = withHandedParams(({ selectable, onSelect }: PickElementParams) => {
-  const { goBack, isFocused } = useNavigation();
+  const answer = useAnswer();
   const user = useAppSelector(AuthSelector.user);
   const { table, index } = useAppSelector(ElementSelector.elementState);
   const bureau = { buroNo: user?.buroNo, subBuroNo: user?.subBuroNo };
@@ -56,18 +56,14 @@ export const PickElement = withHandedParams(({ selectable, onSelect }: PickEleme
   const dataSource = useMemo(() => GeneralDataSource.of(table, index), [table, index]);
   const [selected, setSelected] = useState<Element>();
 
-  const finish = () => {
-    // A second press would leave the screen beneath as well.
-    if (!selected || !isFocused()) return;
-    onSelect(selected);
-    goBack();
-  };
   return (
     <TreeProvider dataSource={dataSource} onTreeStateChange={({ selected: [id] }) => setSelected(id === undefined ? undefined : table[id])}>
       <Stack.Screen
         options={{
           title: selected?.name ?? '选择产品/用能单元',
-          headerRight: () => <HeaderAction title="完成" disabled={!selected} onPress={finish} />,
+          headerRight: () => (
+            <HeaderAction title="完成" disabled={!selected} onPress={() => answer(() => selected && onSelect(selected))} />
+          ),
         }}
       />
       <TreeProviderList

@@ -2,10 +2,10 @@ import { memo, useMemo, useState } from 'react';
 
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { Form, useFormInstance } from '~/core/form/Form';
-import type { FormInstance } from '~/core/form/FormInstance';
+import { useHandedForm } from '~/core/form/useHandedForm';
 import { valueAt } from '~/core/form/valueAt';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
-import { useHandedParam, useNavigationParam, wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
+import { useNavigationParam, wrapStackNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 
 import { NORMAL, type Cabinet } from '../records';
 import { AbnormalDialog, abnormalRows } from './AbnormalDialog';
@@ -76,7 +76,7 @@ const ReportDetailView = memo(function ReportDetailView({ name }: { name: string
 function CabinetReport() {
   const name = useNavigationParam('name');
   return (
-    <Form form={useHandedParam<FormInstance>('form')}>
+    <Form form={useHandedForm()}>
       <EntryTabs
         key={name}
         list={`${name}.subAssetList`}

@@ -2,8 +2,8 @@ import { Text } from 'react-native';
 
 import { FormRows, type Row } from '~/core/fields/FormRows';
 import { Form, useFormInstance } from '~/core/form/Form';
-import type { FormInstance } from '~/core/form/FormInstance';
 import { useFieldValue } from '~/core/form/useFormValue';
+import { useHandedForm } from '~/core/form/useHandedForm';
 import { valueAt } from '~/core/form/valueAt';
 import { List } from '~/core/kit/List';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
@@ -77,8 +77,8 @@ function Findings({ name, route }: PointProps) {
 
 /** What is found at one point of a route, in the form of its task. It serves every line, under whichever of its routes it is opened. */
 export function PointReport() {
-  const params = useHandedParams<PointProps & { form: FormInstance }>();
-  return <Form form={params?.form}>{params && <Findings key={params.name} name={params.name} route={params.route} />}</Form>;
+  const params = useHandedParams<PointProps>();
+  return <Form form={useHandedForm()}>{params && <Findings key={params.name} name={params.name} route={params.route} />}</Form>;
 }
 
 const standardStyles = styleFactory(theme => ({
