@@ -64,8 +64,9 @@ const sent = (word: string) =>
   calls.sent.filter(line => line.includes(word)).map(line => JSON.parse(line.slice(line.indexOf('{'))) as Record<string, unknown>);
 const charts = () => JSON.stringify(screen.UNSAFE_queryAllByType(ECharts).map(chart => chart.props.option as unknown));
 
-// The same day in China and on the machine, wherever that stands.
-beforeEach(() => jest.useFakeTimers({ now: Date.parse('2026-03-18T09:30:00Z') }));
+// The same day in China and on the machine, wherever that stands. Each test begins a minute later, when the return of another is past.
+let now = Date.parse('2026-03-18T09:30:00Z');
+beforeEach(() => jest.useFakeTimers({ now: (now += 60_000) }));
 afterEach(() => jest.restoreAllMocks());
 
 const loading = { HomePage, EnergyUsageView, RunningMonitor, Balance, Building, System, Comparison, Cost, Target };
