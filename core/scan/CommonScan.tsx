@@ -49,8 +49,8 @@ function CodeScanner() {
   const task = useSagaTask();
   const isHandling = useSagaTaskRunning(task);
   const [torch, setTorch] = useState(false);
-  // Whoever wants the code must still be there for it.
-  useEffect(openDialog, []);
+  // Whoever wants the code must still be there for it. What a code has opened lies above, and needs no scanner.
+  useEffect(() => (isFocused ? openDialog() : undefined), [isFocused]);
 
   const handler = composeQRCodeHander(...[navigation.getHandedParam<CommonScanParams['handler']>('handler') ?? []].flat());
   const take = useFunc((code: ScannedCode) => {
