@@ -52,7 +52,7 @@ export const PickElement = withHandedParams(({ selectable, onSelect }: PickEleme
   const bureau = { buroNo: user?.buroNo, subBuroNo: user?.subBuroNo };
   const load = useAnalysis(useThunkSource(loadElements), index.length ? skipToken : bureau);
   const dispatch = useAppDispatch();
-  useReadAnew(index, () => dispatch(loadElements(bureau)));
+  useReadAnew(index.length ? index : undefined, () => dispatch(loadElements(bureau)));
   const dataSource = useMemo(() => GeneralDataSource.of(table, index), [table, index]);
   const [selected, setSelected] = useState<Element>();
 

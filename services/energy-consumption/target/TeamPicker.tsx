@@ -16,7 +16,7 @@ export function useTeam(factoryId: string | undefined, date: string): Choice<Tea
   const items = useAppSelector(state => (factoryId ? TeamSelectors.teams(state, factoryId, date) : undefined));
   const { loading, failed, retry } = useAnalysis(useThunkSource(loadTeams), factoryId && !items?.length ? { factoryId, date } : skipToken);
   const dispatch = useAppDispatch();
-  useReadAnew(items, () => factoryId && dispatch(loadTeams({ factoryId, date })));
+  useReadAnew(items?.length ? items : undefined, () => factoryId && dispatch(loadTeams({ factoryId, date })));
   const [id, setId] = useState<string>();
   const value = items?.find(team => team.id === id) ?? items?.[0];
   if (value && value.id !== id) setId(value.id);
