@@ -6,7 +6,7 @@ import type { Source } from '~/core/query/useRequest';
 
 import { useAnalysis, type AnalysisSettings } from './useAnalysis';
 
-interface HeldSettings<Result> extends AnalysisSettings {
+interface HeldSettings<Result> extends Omit<AnalysisSettings, 'keepsResult'> {
   /** What is not worth holding is asked for again. */
   isWorthHolding?: (result: Result) => boolean;
 }

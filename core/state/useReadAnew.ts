@@ -19,6 +19,7 @@ export function useReadAllAnew(getReadings: () => readonly Reading[]) {
   const catchUps = useCatchUps();
   const known = useRef(new Set<string | undefined>());
   const asked = useRef(new WeakMap<object, number>());
+  // After each render: any of them may have brought a newer list, or another one to look after.
   useEffect(() => {
     for (const { key, held, read } of getReadings()) {
       const hasJustCome = known.current.has(key);

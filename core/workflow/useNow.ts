@@ -6,7 +6,10 @@ import { useReturn } from '~/core/device/returns';
 
 import type { Times } from './defaults';
 
-/** When each visit began: on another day its screen is drawn anew, under the same route, and the user goes on. */
+/**
+ * When each visit began: on another day its screen is drawn anew, under the same route, and the user goes on. None is taken out, since nothing
+ * tells that apart from leaving; a day's work leaves some kilobytes.
+ */
 const openings = new Map<string, Dayjs>();
 
 function begin(visit: unknown, route = ''): Times & { visit: unknown } {

@@ -12,7 +12,7 @@ import type { WorkflowParams } from './WorkflowKind';
 export function useTurn(isTurn: ((uuid: string) => Promise<boolean>) | undefined, step: string, { uuid, enabled }: WorkflowParams) {
   const { setParams } = useNavigation();
   const [askedAt, setAskedAt] = useState(step);
-  const isOpen = isTurn !== undefined && uuid !== undefined && enabled !== undefined && askedAt !== step;
+  const isAsking = isTurn !== undefined && uuid !== undefined && enabled !== undefined && askedAt !== step;
 
   const ask = useFunc(async (isOver: () => boolean) => {
     const mayAct = await isTurn!(uuid!).catch(() => enabled);
@@ -22,11 +22,11 @@ export function useTurn(isTurn: ((uuid: string) => Promise<boolean>) | undefined
     setAskedAt(step);
   });
   useEffect(() => {
-    if (!isOpen) return undefined;
+    if (!isAsking) return undefined;
     let isOver = false;
     void ask(() => isOver);
     return () => void (isOver = true);
-  }, [isOpen, step, ask]);
+  }, [isAsking, step, ask]);
 
-  return !isOpen && enabled !== false;
+  return !isAsking && enabled !== false;
 }
