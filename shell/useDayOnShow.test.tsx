@@ -63,8 +63,11 @@ test('what was picked in a dialog that was left open stays, and another day is d
   const close = openDialog();
   await putAway(DAY);
   expect(await found(MINUTE)).toEqual([0, 0]);
+  calls.lost = ['/page'];
   close();
-  expect(await found()).toEqual([1, 0]);
+  expect(await found(6000)).toEqual([0, 0]);
+  calls.lost = [];
+  expect(await found(MINUTE)).toEqual([1, 0]);
   await putAway(2 * MINUTE);
   expect(await found()).toEqual([1, 1]);
 });

@@ -46,15 +46,17 @@ export function useDayOnShow() {
     let readings = 0;
     /** The longest pause since all was read. */
     let longest = 0;
+    /** Since the last return. Drawn anew, the screen would forget the pick: that waits for the next one. */
+    let hasPicked = false;
     let patience = SOON;
     async function read(wait = 0) {
       const own = ++readings;
       await delay(wait);
       await whenConnected();
-      const hasPicked = await whenNothingIsUnsaved();
+      const hasJustPicked = await whenNothingIsUnsaved();
       if (own !== readings) return;
+      hasPicked ||= hasJustPicked;
       const before = day.current;
-      // Drawn anew now, the screen would forget the pick: that waits for the next return.
       if (!hasPicked) {
         if (longest >= LONG) day.current = today();
         longest = 0;
@@ -70,6 +72,7 @@ export function useDayOnShow() {
     const stops = [
       onReturn(away => {
         longest = Math.max(longest, away);
+        hasPicked = false;
         patience = SOON;
         void read();
       }),
