@@ -23,7 +23,7 @@ interface Options {
 }
 
 /** An endpoint that takes no arguments is called without. */
-type Given<Args, More extends unknown[] = []> = undefined extends Args ? [args?: Args, ...More] : [args: Args, ...More];
+export type Given<Args, More extends unknown[] = []> = undefined extends Args ? [args?: Args, ...More] : [args: Args, ...More];
 
 /** Runs an endpoint and gives its checked payload. */
 export function call<Args, Payload>(row: Endpoint<Args, Payload>, ...given: Given<Args, [options?: Options]>): Promise<Payload>;

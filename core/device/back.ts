@@ -64,6 +64,11 @@ export function asDialog<Answer>(answer: Promise<Answer>) {
   return answer.finally(openDialog());
 }
 
+/** Counts as one, while `isBegun`, what its user has entered outside of a form, or the screen of an answer that another one waits for. */
+export function useAsDialog(isBegun: boolean) {
+  useEffect(() => (isBegun ? openDialog() : undefined), [isBegun]);
+}
+
 /**
  * A dialog or panel that is drawn within its page: back closes it, unless a screen that it has opened lies above. Without `close`,
  * as while its write is out, back leaves the page.
@@ -76,7 +81,7 @@ export function usePanel(shown: boolean, close: (() => void) | undefined) {
     close();
     return true;
   });
-  useEffect(() => (shown ? openDialog() : undefined), [shown]);
+  useAsDialog(shown);
 }
 
 /** A dialog, sheet or drop-down: back closes the topmost one, and leaving its screen closes it too. */

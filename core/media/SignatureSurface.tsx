@@ -1,8 +1,8 @@
-import { memo, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { memo, useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { StyleSheet, View, type GestureResponderEvent, type StyleProp, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
-import { openDialog } from '~/core/device/back';
+import { useAsDialog } from '~/core/device/back';
 import { snapshotDataURL } from '~/core/device/snapshot';
 
 export interface SignatureSurfaceHandle {
@@ -32,8 +32,7 @@ export function SignatureSurface({ ref, disabled, style }: SignatureSurfaceProps
     getDataURL: () => (strokes.length > 0 ? snapshotDataURL(view) : undefined),
   }));
   // Like typed text it must outlive a pause, after which the screen may be drawn anew.
-  const isBegun = strokes.length > 0;
-  useEffect(() => (isBegun ? openDialog() : undefined), [isBegun]);
+  useAsDialog(strokes.length > 0);
 
   return (
     <View

@@ -1,7 +1,7 @@
 import { useNavigation as useScreen } from 'expo-router';
 import { useCallback, useEffect, useRef } from 'react';
 
-import { openDialog } from '~/core/device/back';
+import { useAsDialog } from '~/core/device/back';
 import { goBack, useHandedParam, useNavigation } from '~/core/navigation/navigation';
 
 interface Picked {
@@ -20,7 +20,7 @@ export function useAnswer(onLeave?: () => void) {
   const screen = useScreen();
   const answered = useRef(false);
   // Whoever has opened it must still be there for the answer.
-  useEffect(openDialog, []);
+  useAsDialog(true);
   // Opened anew while it shows, the screen changes hands: whoever came first hears of it too.
   useEffect(
     () => () => {

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { Keyboard, Text, TextInput, View } from 'react-native';
 
 import type { Id } from '~/core/api/replyParts';
-import { asDialog } from '~/core/device/back';
+import { asDialog, useAsDialog } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { darkText } from '~/core/kit/colors';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -30,6 +30,7 @@ export const Charge = withHandedParams(function Charge({ accountId, accountName 
   const [channel, setChannel] = useState(PAY_CHANNELS[0]);
   const [isChoosing, setIsChoosing] = useState(false);
   const [text, setText] = useState('');
+  useAsDialog(text !== '');
   const amount = Number(text);
   const canPay = accountId !== '' && Number.isFinite(amount) && amount > 0;
 
