@@ -223,6 +223,16 @@ describe('a new order', () => {
     expect(sent('repair/init')).toHaveLength(2);
   });
 
+  it('stays before a user who is typing and comes back with a login that has run out', async () => {
+    await open('pv-flaw/new');
+    await type('缺陷现象', '渗水');
+    await fail({ match: 'reviewer/available', reply: { code: 40100, type: 'ErrorData', data: { message: '未登录' } } });
+    const before = sent('reviewer/available').length;
+    await putAway(3_600_000);
+    expect(sent('reviewer/available').length).toBeGreaterThan(before);
+    expect(toasts).toEqual([]);
+  });
+
   it('that is continued has its photos, and stores more of them where they are', async () => {
     const addPhoto = async (uuid: string) => {
       const assets = [{ uri: `file:///camera/${uuid}.jpg`, width: 1, height: 1 }];

@@ -1,7 +1,7 @@
 import { queryOptions, type QueryClient, type QueryKey } from '@tanstack/react-query';
 
 import { type pagesOf, queryOf } from '~/core/api/call';
-import { alwaysFresh } from '~/core/query/alwaysFresh';
+import { freshQueryOf } from '~/core/query/freshQuery';
 
 import { getAvailablePVReviewers, getDictCodes, getPVImageVerifyConfig, getPVStationList, type OrderType } from './endpoints';
 
@@ -11,9 +11,9 @@ export const LOOKUP_STALE_TIME = 5 * 60_000;
 export const queryPVStationList = () => queryOptions({ ...queryOf(getPVStationList), staleTime: LOOKUP_STALE_TIME });
 
 export const queryAvailablePVReviewers = (orderType: OrderType) =>
-  queryOptions({ ...queryOf(getAvailablePVReviewers, orderType), ...alwaysFresh, staleTime: LOOKUP_STALE_TIME });
+  queryOptions({ ...freshQueryOf(getAvailablePVReviewers, orderType), staleTime: LOOKUP_STALE_TIME });
 
-export const queryPVImageVerifyConfig = () => queryOptions({ ...queryOf(getPVImageVerifyConfig), ...alwaysFresh });
+export const queryPVImageVerifyConfig = () => freshQueryOf(getPVImageVerifyConfig);
 
 export const queryDictCodes = (codeType: string) => queryOf(getDictCodes, codeType);
 

@@ -1,7 +1,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query';
 
 import { keyOf, pagesOf, queryOf } from '~/core/api/call';
-import { alwaysFresh } from '~/core/query/alwaysFresh';
+import { freshQueryOf } from '~/core/query/freshQuery';
 
 import { invalidate, LOOKUP_STALE_TIME } from '../queries';
 import {
@@ -19,8 +19,7 @@ export const queryPVPatrolTask = (uuid: string) => queryOf(getPVPatrolTask, uuid
 
 export const queryPVPatrolTaskEntries = () => queryOptions({ ...queryOf(getPVPatrolTaskEntries), staleTime: LOOKUP_STALE_TIME });
 
-export const queryPVPatrolTaskErrorEntries = (uuid: string) =>
-  queryOptions({ ...queryOf(getPVPatrolTaskErrorEntries, uuid), ...alwaysFresh });
+export const queryPVPatrolTaskErrorEntries = (uuid: string) => freshQueryOf(getPVPatrolTaskErrorEntries, uuid);
 
 export const queryPVPatrolTaskCountGroupByStatus = (filter: { factoryId?: string } = {}) =>
   queryOf(getPVPatrolTaskCountGroupByStatus, filter);

@@ -1,7 +1,7 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query';
+import type { QueryClient } from '@tanstack/react-query';
 
 import { keyOf, pagesOf, queryOf } from '~/core/api/call';
-import { alwaysFresh } from '~/core/query/alwaysFresh';
+import { freshQueryOf } from '~/core/query/freshQuery';
 
 import { invalidate } from '../queries';
 import {
@@ -20,8 +20,7 @@ export const queryRepairTaskStatusCount = (factoryId?: string) => queryOf(getRep
 
 export const queryRepairTask = (uuid: string) => queryOf(getRepairTask, uuid);
 
-export const queryCurrentUserHasPVProcessPermission = (uuid: string) =>
-  queryOptions({ ...queryOf(checkCurrentUserHasPVProcessPermission, uuid), ...alwaysFresh });
+export const queryCurrentUserHasPVProcessPermission = (uuid: string) => freshQueryOf(checkCurrentUserHasPVProcessPermission, uuid);
 
 /** An order given by its id is read anew; one given whole is kept as it is. */
 export function invalidQueryOnRepairTaskMutate(queryClient: QueryClient, task?: string | RepairTask) {
