@@ -39,7 +39,7 @@ export function catchUp() {
   readers.forEach(reader => reader());
 }
 
-export function onCatchUp(reader: () => void) {
+function onCatchUp(reader: () => void) {
   readers.add(reader);
   return () => void readers.delete(reader);
 }
