@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { Keyboard, Text, TextInput, View } from 'react-native';
 
 import type { Id } from '~/core/api/replyParts';
-import { asDialog, useAsDialog } from '~/core/device/back';
+import { useAsDialog } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { darkText } from '~/core/kit/colors';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -30,6 +30,7 @@ export const Charge = withHandedParams(function Charge({ accountId, accountName 
   const [channel, setChannel] = useState(PAY_CHANNELS[0]);
   const [isChoosing, setIsChoosing] = useState(false);
   const [text, setText] = useState('');
+  // Whoever comes back on another day, also from the payment app, finds his screen as he has left it.
   useAsDialog(text !== '');
   const amount = Number(text);
   const canPay = accountId !== '' && Number.isFinite(amount) && amount > 0;
@@ -42,9 +43,11 @@ export const Charge = withHandedParams(function Charge({ accountId, accountName 
   const [onCharge, isPaying] = useOneAtATime(async () => {
     if (!canPay) return;
     Keyboard.dismiss();
-    const payment = task.run(payThrough, channel, { amount, accountId, accountName }).toPromise<ChargeResultRecord | typeof TASK_CANCEL>();
-    // Whoever comes back from the payment app on another day finds his screen as he has left it. The task's runner shows why it has failed.
-    const outcome = await asDialog(payment).catch(() => failed);
+    // The task's runner shows why it has failed.
+    const outcome = await task
+      .run(payThrough, channel, { amount, accountId, accountName })
+      .toPromise<ChargeResultRecord | typeof TASK_CANCEL>()
+      .catch(() => failed);
     if (typeof outcome !== 'object') return;
     result.current = outcome;
     close();
