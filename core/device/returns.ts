@@ -34,7 +34,7 @@ let isMissed = false;
 /** Has all that is on show read anew. When, is for the app's shell to say: not before there is a network, nor under unsaved text. */
 export function catchUp() {
   times += 1;
-  latest = Date.now();
+  latest = performance.now();
   isMissed = false;
   readers.forEach(reader => reader());
 }
@@ -50,7 +50,7 @@ export const countCatchUps = () => times;
 export const useCatchUps = () => useSyncExternalStore(onCatchUp, countCatchUps);
 
 /** Whether a call that begins now is likely to be part of it. */
-export const isCatchingUp = () => Date.now() - latest < 3000;
+export const isCatchingUp = () => performance.now() - latest < 3000;
 
 /** A call that was part of it got no reply: some of what is on show is still old. */
 export function missCatchUp() {

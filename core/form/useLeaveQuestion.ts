@@ -17,7 +17,7 @@ const question = {
 
 /** A second press, or another form of the screen, asks nothing more. The phone may take its dialog away unanswered, so that ends soon. */
 const ONE_QUESTION = 1000;
-let openSince = 0;
+let openSince = -Infinity;
 
 /**
  * Holds back whoever leaves the screen of a form with changes of the user's, and asks whether to drop them. It follows the form
@@ -35,10 +35,10 @@ export function useLeaveQuestion<Values extends object>(form: FormInstance<Value
     const isHeld = () => !form.getState().submitting && form.hasEdits();
 
     async function ask(action: NavigationAction) {
-      if (Date.now() - openSince < ONE_QUESTION) return;
-      openSince = Date.now();
+      if (performance.now() - openSince < ONE_QUESTION) return;
+      openSince = performance.now();
       const drops = await confirm(question);
-      openSince = 0;
+      openSince = -Infinity;
       if (!drops) return;
       form.letGo();
       screen!.dispatch(action);
