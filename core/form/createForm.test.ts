@@ -285,6 +285,19 @@ test('edits are what the user has changed, piece by piece, until it is saved or 
   expect([form.getState().values.no, form.hasEdits()]).toEqual(['4', false]);
 });
 
+test('what the screen has filled in is the user’s word once he has confirmed it; what the service holds needs none', () => {
+  const form = createForm<object>({ initialValues: { time: '08:00', until: '09:00' }, stored: () => ({ until: '09:00' }) });
+  form.confirm('time', '08:00');
+  form.confirm('until', '09:00');
+  const confirmed = { at: 'time', to: '08:00' };
+  expect([form.hasEdits(), form.edits()]).toEqual([true, [confirmed]]);
+  // Something else has come late.
+  form.load({ time: '08:00', until: '09:00', no: '1' });
+  expect(form.edits()).toEqual([confirmed]);
+  form.load({ time: '10:00', until: '11:00' });
+  expect(form.getState().values).toEqual({ time: '08:00', until: '11:00' });
+});
+
 test('changes are told one by one, each as its row shows it, also once that has gone', () => {
   const form = createForm({ initialValues: { terms: { price: '0' }, reading: { value: '1', shown: '1' }, result: '0' } });
   const rows = {

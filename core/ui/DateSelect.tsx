@@ -1,13 +1,15 @@
 import { DateWheels, useDateWheels } from '~/core/date/DateWheels';
 import { usePickDate, type PickDateRequest } from '~/core/date/PickDateTimeProvider';
+import { useConstant } from '~/core/tools/reactHooks';
 
 import { BottomSheetClose, BottomSheetFooter } from './BottomSheet';
 import { Button } from './Button';
 import { Pressable, type PressableProps } from './Pressable';
 import { TitledSheet } from './TitledSheet';
 
-/** Nothing is reported before "确认". */
-function InlineDateTimePicker(request: PickDateRequest) {
+/** Nothing is reported before "确认". What it was opened for stays, though the form beneath moves on. */
+function InlineDateTimePicker({ request: given }: { request: PickDateRequest }) {
+  const request = useConstant(() => given);
   const [date, wheels] = useDateWheels(request);
   return (
     <>
@@ -33,7 +35,7 @@ export function DateSelect({ request, title, ...trigger }: DateSelectProps) {
   if (type !== 'datetime' && !(type === 'time' && withSeconds)) return <Pressable {...trigger} onPress={() => pickDate(request)} />;
   return (
     <TitledSheet dragsByHandleOnly title={title ?? (type === 'time' ? '选择时间' : '选择日期和时间')} trigger={trigger}>
-      <InlineDateTimePicker {...request} />
+      <InlineDateTimePicker request={request} />
     </TitledSheet>
   );
 }

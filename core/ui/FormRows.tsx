@@ -1,3 +1,4 @@
+import type { Dayjs } from 'dayjs';
 import { useMemo, useRef, type ReactNode } from 'react';
 import type { FieldValues } from 'react-hook-form';
 import { View } from 'react-native';
@@ -136,15 +137,15 @@ function DateField({ name, label, field, marked, formatter: given, ...request }:
   const formatter = given ?? getFormatter(request.type, request.withSeconds);
   return (
     <Field name={name} label={label} field={field} marked={marked}>
-      {({ input }) => (
-        <DateSelect
-          asChild
-          title={label && `选择${label}`}
-          request={{ ...request, value: readDate(input.value, formatter), onPicked: date => input.onChange(date.format(formatter)) }}
-        >
-          <PickerRow label={label} shown={input.value} indicatorAs={request.type === 'time' ? ClockIcon : CalendarIcon} />
-        </DateSelect>
-      )}
+      {({ input }) => {
+        const value = readDate(input.value, formatter);
+        const onPicked = (date: Dayjs) => (date === value ? input.onConfirm() : input.onChange(date.format(formatter)));
+        return (
+          <DateSelect asChild title={label && `选择${label}`} request={{ ...request, value, onPicked }}>
+            <PickerRow label={label} shown={input.value} indicatorAs={request.type === 'time' ? ClockIcon : CalendarIcon} />
+          </DateSelect>
+        );
+      }}
     </Field>
   );
 }
