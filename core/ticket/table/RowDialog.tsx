@@ -1,8 +1,12 @@
-import { useState } from 'react';
 import { Pressable, Text, TextInput, View } from 'react-native';
 
 import { usePanel } from '~/core/device/back';
+import { Form, useFormInstance } from '~/core/form/Form';
+import type { FormInstance } from '~/core/form/FormInstance';
 import { isEmpty } from '~/core/form/isEmpty';
+import { useFieldInput } from '~/core/form/useFieldInput';
+import type { KeptFor } from '~/core/form/useKeptEdits';
+import { useScreenForm } from '~/core/form/useScreenForm';
 import { AutoOffsetKeyboardAvoidingView } from '~/core/kit/AutoOffsetKeyboardAvoidingView';
 import { Button } from '~/core/kit/Button';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -14,58 +18,83 @@ import { textOf } from '../model/names';
 import type { DialogInput, RowTable } from '../model/RowTable';
 import type { TicketRecord } from '../model/TicketKind';
 
+interface DialogFieldProps extends DialogInput {
+  autoFocus: boolean;
+}
+
+function DialogField({ label, field, hint, ...looks }: DialogFieldProps) {
+  const theme = useTheme();
+  const styles = useThemedStyles(dialogStyles, []);
+  const form = useFormInstance();
+  const { value } = useFieldInput(field, { fieldName: label }).input;
+  return (
+    <View>
+      <Text style={styles.label}>{label}</Text>
+      <TextInput
+        {...looks}
+        aria-label={label}
+        placeholderTextColor={theme.color_text_placeholder}
+        value={textOf(value)}
+        onChangeText={text => form.change(field, text)}
+        style={[styles.input, looks.multiline && styles.tall, looks.readOnly && styles.locked]}
+      />
+      <Text style={styles.hint}>{isEmpty(value) ? hint : ''}</Text>
+    </View>
+  );
+}
+
 interface RowDialogProps {
   row: TicketRecord;
+  keeps: KeptFor;
   inputs: readonly DialogInput[];
   rules?: NonNullable<RowTable['dialog']>['rules'];
   /** It is closed by "取消" or a tap beside it, in place of a cross. */
   cancels?: boolean;
-  onSave: (row: TicketRecord) => void;
+  /** Submits the form, which holds the row. */
+  onSave: (form: FormInstance<TicketRecord>) => void;
   onClose: () => void;
 }
 
 /** Edits a copy of one row. Its owner closes it once that has been saved. */
-export function RowDialog({ row: given, inputs, rules = [], cancels, onSave, onClose }: RowDialogProps) {
-  const theme = useTheme();
+export function RowDialog({ row, keeps, inputs, rules = [], cancels, onSave, onClose }: RowDialogProps) {
   const styles = useThemedStyles(dialogStyles, []);
-  const [row, setRow] = useState(given);
-  usePanel(true, onClose);
+  const form = useScreenForm<TicketRecord>({ initialValues: row, keeps, asksToLeave: false, uncover: onClose });
 
   const save = () => {
-    const [, message] = rules.find(([field]) => isEmpty(row[field])) ?? [];
+    const { values } = form.getState();
+    const [, message] = rules.find(([field]) => isEmpty(values[field])) ?? [];
     if (message) Messager.error(message);
-    else onSave(row);
+    else onSave(form);
   };
+  const giveUp = () => {
+    // The back key passes the overlay, and a save that then fails would lose the text.
+    if (form.getState().submitting) return;
+    form.letGo();
+    onClose();
+  };
+  usePanel(true, giveUp);
+
+  const first = inputs.findIndex(({ readOnly }) => !readOnly);
   return (
-    <AutoOffsetKeyboardAvoidingView behavior="padding" style={styles.mask}>
-      <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={cancels ? onClose : undefined} />
-      <View role="dialog" aria-modal style={styles.card}>
-        {!cancels && (
-          <Pressable role="button" aria-label="关闭" hitSlop={12} style={styles.cross} onPress={onClose}>
-            <LegacyIonicons name="ios-close" size={40} color="#B2B2B2" />
-          </Pressable>
-        )}
-        {inputs.map(({ label, field, hint, ...looks }, at) => (
-          <View key={field}>
-            <Text style={styles.label}>{label}</Text>
-            <TextInput
-              {...looks}
-              aria-label={label}
-              autoFocus={at === inputs.findIndex(({ readOnly }) => !readOnly)}
-              placeholderTextColor={theme.color_text_placeholder}
-              value={textOf(row[field])}
-              onChangeText={text => setRow(before => ({ ...before, [field]: text }))}
-              style={[styles.input, looks.multiline && styles.tall, looks.readOnly && styles.locked]}
-            />
-            <Text style={styles.hint}>{isEmpty(row[field]) ? hint : ''}</Text>
+    <Form form={form}>
+      <AutoOffsetKeyboardAvoidingView behavior="padding" style={styles.mask}>
+        <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={cancels ? giveUp : undefined} />
+        <View role="dialog" aria-modal style={styles.card}>
+          {!cancels && (
+            <Pressable role="button" aria-label="关闭" hitSlop={12} style={styles.cross} onPress={giveUp}>
+              <LegacyIonicons name="ios-close" size={40} color="#B2B2B2" />
+            </Pressable>
+          )}
+          {inputs.map((input, at) => (
+            <DialogField key={input.field} {...input} autoFocus={at === first} />
+          ))}
+          <View style={styles.buttons}>
+            {cancels && <Button type="plain" title="取消" style={styles.button} onPress={giveUp} />}
+            <Button title="确定" style={styles.button} onPress={save} />
           </View>
-        ))}
-        <View style={styles.buttons}>
-          {cancels && <Button type="plain" title="取消" style={styles.button} onPress={onClose} />}
-          <Button title="确定" style={styles.button} onPress={save} />
         </View>
-      </View>
-    </AutoOffsetKeyboardAvoidingView>
+      </AutoOffsetKeyboardAvoidingView>
+    </Form>
   );
 }
 

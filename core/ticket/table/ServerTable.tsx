@@ -1,8 +1,8 @@
-import { noop } from 'es-toolkit';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { useFormInstance } from '~/core/form/Form';
+import type { KeptFor } from '~/core/form/useKeptEdits';
 import { Button } from '~/core/kit/Button';
 import { Divider } from '~/core/kit/Divider';
 import { Empty } from '~/core/kit/Empty';
@@ -11,7 +11,7 @@ import { styleFactory, useThemedStyles } from '~/core/kit/ThemeProvider';
 import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { Overlay } from '~/core/state/Overlay';
 
-import { nameOf } from '../model/names';
+import { nameOf, textOf } from '../model/names';
 import type { RowGroup, RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import { CellLines, GridLines, NoteLines } from './Lines';
@@ -30,6 +30,14 @@ interface ServerTableProps {
   enabled: boolean;
 }
 
+interface Edited {
+  group: RowGroup;
+  before: readonly TicketRecord[];
+  row: TicketRecord;
+  isBatch?: boolean;
+  keeps: KeptFor;
+}
+
 const linesBy = { cells: CellLines, notes: NoteLines, grid: GridLines };
 
 /** A ticket's rows that live on the server, with all that their table lets the user do. */
@@ -42,7 +50,7 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
   const { isThere, isLoading, error, rowsIn, reload, look } = held;
   const writes = useRowWrites(kind, table, ticket, held);
   const ticks = useTicks(kind, table, ticket, held);
-  const [edited, setEdited] = useState<{ group: RowGroup; before: readonly TicketRecord[]; row: TicketRecord; isBatch?: boolean }>();
+  const [edited, setEdited] = useState<Edited>();
   useRowNews(kind, table, ticket, tab, look);
   useResumeEffect(() => {
     if (editor) void reload();
@@ -53,11 +61,20 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
     close();
     if (edited) writes.check(edited);
   }
+  /** What is typed for a new row goes by the button that adds it. */
+  const keepsOf = ({ title }: RowGroup, button: string, row?: TicketRecord): KeptFor => ({
+    record: [ticket, table.of, title, textOf(row?.uuid) || button].join(' '),
+    isNew: !row?.uuid,
+  });
   function open(group: RowGroup, row?: TicketRecord) {
     const before = rowsIn(group);
-    if (!editor) setEdited({ group, before, row: row ?? (dialog?.vacant && before.find(dialog.vacant)) ?? { ...group.filter } });
+    const opened = row ?? (dialog?.vacant && before.find(dialog.vacant)) ?? { ...group.filter };
+    if (!editor) setEdited({ group, before, row: opened, keeps: keepsOf(group, '新增', row) });
     else if (isFocused()) navigate(editor.route, { uuid: ticket, ticket: nameOf(kind, form.getState().values), ...(row && { data: row }) });
   }
+
+  const openBatch = (group: RowGroup) =>
+    setEdited({ group, before: rowsIn(group), row: {}, isBatch: true, keeps: keepsOf(group, '批量新增') });
 
   const isNotes = table.looks === 'notes';
   const Lines = linesBy[table.looks ?? 'cells'];
@@ -72,9 +89,7 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
         <View style={styles.top}>
           <Text style={styles.title}>{group.title}</Text>
           {offersAdd && <Button {...adding} title="新增" onPress={() => open(group)} />}
-          {offersAdd && batch && (
-            <Button {...adding} title="批量新增" onPress={() => setEdited({ group, before: rowsIn(group), row: {}, isBatch: true })} />
-          )}
+          {offersAdd && batch && <Button {...adding} title="批量新增" onPress={() => openBatch(group)} />}
         </View>
       )}
       {isThere && (
@@ -116,11 +131,11 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
           {edited && (
             <RowDialog
               row={edited.row}
+              keeps={edited.keeps}
               {...(edited.isBatch && batch ? { inputs: [batch.input] } : { inputs: edited.group.inputs ?? [], rules: dialog?.rules })}
               cancels={isNotes}
-              onSave={row => (edited.isBatch ? writes.addSeveral : writes.save)(edited, row, close)}
-              // The back key passes the overlay, and a save that then fails would lose the text.
-              onClose={writes.isWriting ? noop : giveUp}
+              onSave={typed => (edited.isBatch ? writes.addSeveral : writes.save)(edited, typed, close)}
+              onClose={giveUp}
             />
           )}
           <PureHud visible={writes.isWriting}>
