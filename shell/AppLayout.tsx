@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { Generations } from '~/core/navigation/Generations';
 import { useSession } from '~/core/session/Session';
 import { useAppSelector } from '~/core/store/hooks';
+import { PaymentKeeper } from '~/services/prepay/PaymentKeeper';
 import { PushHandler } from '~/services/push/PushHandler';
 import { UpgradeHandler } from '~/services/upgrade/UpgradeHandler';
 
@@ -27,6 +28,7 @@ export function AppLayout() {
         <Generations key={day} />
         <HomeKeeper />
         <PhotoKeeper />
+        <PaymentKeeper />
       </AuthProvider>
     </AgreementProvider>
   );
