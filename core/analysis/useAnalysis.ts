@@ -1,6 +1,7 @@
 import { skipToken, useQuery, type SkipToken } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
 
+import { isErrorNotified } from '~/core/errors/errorWording';
 import { loadFrom, REQUEST, requestKeyOf, type Source } from '~/core/query/useRequest';
 import type { Prerequisite } from '~/core/state/Prerequisite';
 
@@ -42,10 +43,13 @@ export function useAnalysis<Args, Result>(
   const hasFailed = query.isError && !isFetching;
   const report = useEffectEvent(() => onError?.(error));
   useEffect(() => {
-    if (hasFailed) report();
-  }, [hasFailed, errorUpdatedAt]);
+    if (hasFailed && !isErrorNotified(error)) report();
+  }, [hasFailed, error, errorUpdatedAt]);
 
-  const loading = isWaiting || isFetching;
+  const endedAt = Math.max(query.dataUpdatedAt, errorUpdatedAt);
+  const [askedAfter, setAskedAfter] = useState<number>();
+  // What is read anew under a result, without anybody's asking, keeps nobody waiting.
+  const loading = isWaiting || (isFetching && (!current || !query.isFetchedAfterMount || askedAfter === endedAt));
   const failed = !loading && (blockers.length > 0 || (hasFailed && !current));
   const [former, setFormer] = useState(current);
   const shown = current ?? (keepsResult && (loading || failed) ? former : undefined);
@@ -53,7 +57,10 @@ export function useAnalysis<Args, Result>(
 
   const retry = () => {
     if (blockers.length) blockers.forEach(one => one.retry?.());
-    else if (!loading && args !== skipToken) void query.refetch();
+    else if (!loading && args !== skipToken) {
+      setAskedAfter(endedAt);
+      void query.refetch();
+    }
   };
   return { data: shown?.result, loading, failed, retry };
 }

@@ -3,6 +3,7 @@ import { inspect } from 'node:util';
 import { z } from 'zod';
 
 import { APP_AGREEMENT_BASE_URL } from '~/core/config/config';
+import { catchUp, onMissedCatchUp } from '~/core/device/returns';
 import { judgeTaps } from '~/core/device/secondTap';
 import {
   ApiDataSchemeError,
@@ -13,7 +14,7 @@ import {
   NetworkError,
   UnknownOutcomeError,
 } from '~/core/errors/errors';
-import { getPrettyErrorMessage } from '~/core/errors/errorWording';
+import { getPrettyErrorMessage, isErrorNotified } from '~/core/errors/errorWording';
 import { getUserAccessibleErrorMessage } from '~/core/errors/userAccessible';
 import { clearLoginToken, getLoginToken, setLoginToken } from '~/core/login/loginToken';
 import { startLocalBackEnd } from '~/core/testing/localBackEnd';
@@ -288,4 +289,22 @@ test('any other service is called by its full address', async () => {
 test('a cached call stands under its name and arguments', () => {
   expect(queryOf(orgByMicroApi, '1000').queryKey).toEqual(['org', 'one', '1000']);
   expect(queryOf(ownOrgTree).queryKey).toEqual(['org-tree']);
+});
+
+test.each([
+  ['that nobody has asked for', false],
+  ['for which its user may have tapped', true],
+])('a reading after a pause %s is repeated where it gets no reply, and told accordingly', async (_, isTapped) => {
+  backEnd.signIn();
+  const missed = jest.fn();
+  const stop = onMissedCatchUp(missed);
+  for (const fault of [{ drop: true }, { status: 502 }]) {
+    catchUp();
+    if (isTapped) judgeTaps(() => 'screen').begin({ x: 0, y: 0, time: 0 });
+    await backEnd.fail({ match: 'org/get', ...fault, times: 1 });
+    const error = await failure(call(orgByMicroApi, '1000'));
+    expect([error, isErrorNotified(error)]).toEqual([expect.any(NetworkError), !isTapped]);
+  }
+  stop();
+  expect(missed).toHaveBeenCalledTimes(2);
 });

@@ -30,12 +30,14 @@ const whenMissed = new Set<() => void>();
 let times = 0;
 let latest = -Infinity;
 let isMissed = false;
+let isUntouched = false;
 
 /** Has all that is on show read anew. When, is for the app's shell to say: not before there is a network, nor under unsaved text. */
 export function catchUp() {
   times += 1;
   latest = performance.now();
   isMissed = false;
+  isUntouched = true;
   readers.forEach(reader => reader());
 }
 
@@ -51,6 +53,12 @@ export const useCatchUps = () => useSyncExternalStore(onCatchUp, countCatchUps);
 
 /** Whether a call that begins now is likely to be part of it. */
 export const isCatchingUp = () => performance.now() - latest < 3000;
+
+/** The user touches the screen: he may have asked for what is called next. */
+export const touched = () => void (isUntouched = false);
+
+/** Whether what is called now can't have been asked for by the user, where it is part of a catch-up. */
+export const isUnasked = () => isUntouched;
 
 /** A call that was part of it got no reply: some of what is on show is still old. */
 export function missCatchUp() {

@@ -8,6 +8,7 @@ import { createApp } from '~/backend/app';
 import { resetDemoData } from '~/backend/world/demoTable';
 import { findUser } from '~/backend/world/organisations';
 import { signIn } from '~/backend/world/signIns';
+import { touched } from '~/core/device/returns';
 import { AuthActions, type AuthUser } from '~/core/login/auth';
 import { setLoginToken } from '~/core/login/loginToken';
 import { queryClient, QueryProvider } from '~/core/query/queryClient';
@@ -88,6 +89,8 @@ beforeEach(async () => {
   // Else what the test itself asks before it draws could wait for a reply that an earlier one has made late.
   Object.assign(calls, { sent: [], lost: [], slow: [] });
   resetDemoData();
+  // An earlier test may have ended with a reading after a pause, of whose failures nobody is told.
+  touched();
   // What an earlier test has typed and left must not be offered to this one.
   await AsyncStorage.clear();
 });

@@ -4,6 +4,7 @@ import { useEffect, useMemo } from 'react';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { call } from '~/core/api/call';
 import { useCatchUps } from '~/core/device/returns';
+import { isErrorNotified } from '~/core/errors/errorWording';
 import { Messager } from '~/core/kit/Messager';
 import { OrgType, type OrgInfo } from '~/core/people/records';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
@@ -13,11 +14,12 @@ import type { LegacyAlarm } from '~/services/alarm/legacyAlarm';
 
 import { getHomeRecord } from './endpoints';
 
-/** A failure ends without a record, so that no old figure passes for a new one. */
+/** A failure ends without a record, so that no old figure passes for a new one. What will be read again by itself leaves the old ones. */
 const homeRecord = {
   name: 'distribution-home',
   load: (org: string, { signal }: { signal: AbortSignal }) =>
-    call(getHomeRecord, { invokemethod: 'getPdHomeData', org }, { signal }).catch(() => {
+    call(getHomeRecord, { invokemethod: 'getPdHomeData', org }, { signal }).catch(error => {
+      if (isErrorNotified(error)) throw error;
       if (!signal.aborted) Messager.error('获取数据失败');
       return undefined;
     }),

@@ -1,4 +1,5 @@
 import { NetworkError } from '~/core/errors/errors';
+import { isErrorNotified, setErrorNotified } from '~/core/errors/errorWording';
 
 /** What the notice centre shows for a failed request. */
 export interface RequestErrorNote {
@@ -45,4 +46,12 @@ export class IOError extends RequestError {
 }
 
 /** Words the pipeline's network failure as this family knows it. */
-export const asRequestError = (error: unknown) => (error instanceof NetworkError ? new IOError(error.message) : error);
+export function asRequestError(error: unknown) {
+  if (!(error instanceof NetworkError)) return error;
+  const worded = new IOError(error.message);
+  if (isErrorNotified(error)) {
+    worded.note = undefined;
+    setErrorNotified(worded);
+  }
+  return worded;
+}

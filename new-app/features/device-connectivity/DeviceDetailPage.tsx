@@ -58,7 +58,7 @@ export function DeviceDetailPage() {
   const { bottom } = useSafeAreaInsets();
   const detail = useQuery(queryTerminalDetail({ id }));
   const bindings = useQuery(queryTerminalBindingList({ id }));
-  if (!detail.isSuccess || !bindings.isSuccess) {
+  if (!detail.data || !bindings.data) {
     return (
       <Fallback>
         <FallbackResponse isPending={detail.isPending || bindings.isPending} error={detail.error ?? bindings.error} />

@@ -2,6 +2,7 @@ import { call } from 'typed-redux-saga';
 
 import { call as ask } from '~/core/api/call';
 import { ANY_LOCATION, isPermissionsGranted, promptRequestMultiplePermission } from '~/core/device/promptRequestMultiplePermission';
+import { isErrorNotified } from '~/core/errors/errorWording';
 import { Messager } from '~/core/kit/Messager';
 import { getRegeo } from '~/core/map/endpoints';
 import { getCurrentPosition } from '~/core/map/getCurrentPosition';
@@ -50,8 +51,8 @@ export function* locateCity() {
     const states = yield* call(promptRequestMultiplePermission, ANY_LOCATION, reason);
     if (isPermissionsGranted(ANY_LOCATION, states)) return yield* call(getCityName);
     Messager.warn('没有定位权限，无法获取当前位置信息');
-  } catch {
-    Messager.error('获取位置失败');
+  } catch (error) {
+    if (!isErrorNotified(error)) Messager.error('获取位置失败');
   }
   return undefined;
 }

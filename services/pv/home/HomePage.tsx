@@ -5,6 +5,7 @@ import { AnalysisChart } from '~/core/analysis/AnalysisChart';
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { emptyOption } from '~/core/chart/emptyOption';
 import { ScrollView } from '~/core/chart/ScrollView';
+import { isErrorNotified } from '~/core/errors/errorWording';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { Messager } from '~/core/kit/Messager';
@@ -32,14 +33,15 @@ function Home() {
   const styles = useThemedStyles(homeStyles, []);
   const { buro = '' } = useStationScope(undefined);
   const { data: overview, error, isValidating: loading, mutate } = useRequest(getOverview, { buro }, { gcTime: 0 });
+  const hasFailed = error && !isErrorNotified(error);
   useEffect(() => {
-    if (error) Messager.error('加载失败');
-  }, [error]);
+    if (hasFailed) Messager.error('加载失败');
+  }, [hasFailed, error]);
   // Each load of the overview is followed by the curve and then the energy, whatever became of the one before.
   const power = useAnalysis(getTotalPower, { type: '1', buro }, { waitsFor: [{ loading }], keepsResult: true });
   const [energy, periods] = useHeldSeries(getTotalEnergy, { waitsFor: [{ loading: power.loading }] });
 
-  if (!overview || error) return <Empty title={error ? '加载失败' : '加载中...'} loading={loading} onRetry={mutate} />;
+  if (!overview || hasFailed) return <Empty title={error ? '加载失败' : '加载中...'} loading={loading} onRetry={mutate} />;
   return (
     <ScrollView
       showsVerticalScrollIndicator={false}

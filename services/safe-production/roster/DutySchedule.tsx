@@ -107,7 +107,7 @@ function DutyScheduleScreen() {
           onDismiss={() => setOfferedDay(undefined)}
         />
       )}
-      <PureHud visible={isUnitPending || days.isValidating || pages.loading}>
+      <PureHud visible={isUnitPending || (days.isValidating && !days.data) || (pages.loading && !list.data?.length)}>
         <Loading large />
       </PureHud>
     </View>
