@@ -3,6 +3,8 @@ import { z } from 'zod';
 
 import { noop } from '~/core/tools/basics';
 
+import { createNotes } from './createNotes';
+
 const Note = z.object({
   /** When the camera was opened, in milliseconds. */
   openedAt: z.number(),
@@ -20,27 +22,16 @@ export type PhotoField = NonNullable<PhotoNote['field']>;
 /** Earlier versions kept the only one here. */
 const ENTRY = 'photo-behind-camera';
 
-/** Each photo has an entry of its own: one that waits for its user, or for a network, outlasts the next time that a camera is opened. */
-const entryOf = ({ userNo = '', openedAt }: PhotoNote) => `${ENTRY}/${encodeURIComponent(userNo)}/${openedAt}`;
-
-export const writePhotoNote = (note: PhotoNote) => AsyncStorage.setItem(entryOf(note), JSON.stringify(note)).catch(noop);
-export const dropPhotoNote = (note: PhotoNote) => AsyncStorage.removeItem(entryOf(note)).catch(noop);
-
-async function read(entry: string): Promise<PhotoNote | undefined> {
-  try {
-    return Note.parse(JSON.parse((await AsyncStorage.getItem(entry)) ?? ''));
-  } catch {
-    return undefined;
-  }
-}
+const notes = createNotes(ENTRY, Note);
+export const writePhotoNote = notes.write;
+export const dropPhotoNote = notes.drop;
 
 /** There are some only if the app has ended behind the camera. */
 export async function readPhotoNotes(): Promise<PhotoNote[]> {
-  const older = await read(ENTRY);
+  const older = await notes.readEntry(ENTRY);
   if (older) {
-    await writePhotoNote(older);
+    await notes.write(older);
     await AsyncStorage.removeItem(ENTRY).catch(noop);
   }
-  const entries = (await AsyncStorage.getAllKeys().catch(() => [])).filter(entry => entry.startsWith(`${ENTRY}/`));
-  return (await Promise.all(entries.map(read))).filter(note => note !== undefined);
+  return notes.read();
 }
