@@ -17,7 +17,8 @@ export function useDateWheels({ type, withSeconds, value, min, max }: PickDateRe
   const [wanted, setWanted] = useState(() => wantedFrom(valid(value) ?? dayjs(), shown));
   const onChange = useCallback((part: ShownPart, to: number) => setWanted(known => ({ ...known, [part]: to })), []);
   const { date, choices } = findDate(wanted, { min: valid(min), max: valid(max) });
-  return [date, { shown, choices, onChange }] as const;
+  const isUnturned = value && shown.every(part => date.get(part) === value.get(part));
+  return [isUnturned ? value : date, { shown, choices, onChange }] as const;
 }
 
 /** A wheel for each part of a date. */

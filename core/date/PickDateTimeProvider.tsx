@@ -16,7 +16,7 @@ export interface PickDateRequest {
   min?: Dayjs | null;
   max?: Dayjs | null;
   withSeconds?: boolean;
-  /** Gets the start of what was picked: of the year, the day, the minute. */
+  /** Gets the start of what was picked: of the year, the day, the minute. Where nobody has turned a wheel, it gets `value` itself. */
   onPicked?: (value: Dayjs) => void;
 }
 

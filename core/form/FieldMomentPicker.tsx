@@ -35,7 +35,7 @@ export function FieldMomentPicker({
             formatter={formatter}
             disabled={disabled}
             value={value}
-            onValueChange={picked => input.onChange(picked.format(storedAs))}
+            onValueChange={picked => (picked === value ? input.onConfirm() : input.onChange(picked.format(storedAs)))}
             onBlur={event => {
               input.onBlur();
               onBlur?.(event);

@@ -26,7 +26,7 @@ export const ComContractModifyApply = withHandedParams(function Apply({ initialV
   const user = useAppSelector(AuthSelector.user);
   const { now } = useNow();
   const form = useClosingForm<SellingRequest>({
-    keeps: { record: initialValues.contractUuid },
+    keeps: { record: initialValues.contractUuid, stored: () => initialValues },
     initialValues: useMemo(
       () => ({
         saveType: ComContractModifySubmitType.send,

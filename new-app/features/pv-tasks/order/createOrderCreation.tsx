@@ -63,7 +63,7 @@ export function createOrderCreation<Values extends object>(kind: CreationKind<Va
       validate: schema && validateBySchema(schema),
       isLast: () => true,
       uncover: () => leaveScreen(toList),
-      keeps: { record: '' },
+      keeps: { record: '', stored: () => ({}) },
     });
     const { run, running, isOff, failure } = useOrderWrite(form);
     if (kind.waitsForTemplate && !template) return <Unloaded error={error} refetch={refetch} />;
