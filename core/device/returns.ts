@@ -6,11 +6,12 @@ import { onAppState } from './appState';
 const PAUSE = 60_000;
 
 const whenBack = new Set<(away: number) => void>();
-let leftAt = Infinity;
+let leftAt: number | undefined;
 
 onAppState(activity => {
-  const away = Date.now() - leftAt;
-  leftAt = activity === 'background' ? Date.now() : Infinity;
+  // Where the phone's clock has been set back meanwhile, nobody knows how long it was.
+  const away = leftAt === undefined ? 0 : Math.abs(Date.now() - leftAt);
+  leftAt = activity === 'background' ? Date.now() : undefined;
   if (away > PAUSE) whenBack.forEach(listener => listener(away));
 });
 
@@ -30,14 +31,15 @@ const whenMissed = new Set<() => void>();
 let times = 0;
 let latest = -Infinity;
 let isMissed = false;
-let isUntouched = false;
+let touches = 0;
+let touchesBefore = -1;
 
 /** Has all that is on show read anew. When, is for the app's shell to say: not before there is a network, nor under unsaved text. */
 export function catchUp() {
   times += 1;
   latest = performance.now();
   isMissed = false;
-  isUntouched = true;
+  touchesBefore = touches;
   readers.forEach(reader => reader());
 }
 
@@ -54,11 +56,13 @@ export const useCatchUps = () => useSyncExternalStore(onCatchUp, countCatchUps);
 /** Whether a call that begins now is likely to be part of it. */
 export const isCatchingUp = () => performance.now() - latest < 3000;
 
-/** The user touches the screen: he may have asked for what is called next. */
-export const touched = () => void (isUntouched = false);
+export const touched = () => void (touches += 1);
 
-/** Whether what is called now can't have been asked for by the user, where it is part of a catch-up. */
-export const isUnasked = () => isUntouched;
+/** How often the user has touched the screen, or answered a dialog of the system. */
+export const countTouches = () => touches;
+
+/** Whether what begins now is part of it, and can't have been asked for: its user has not touched the screen since. */
+export const isUnasked = () => isCatchingUp() && touches === touchesBefore;
 
 /** A call that was part of it got no reply: some of what is on show is still old. */
 export function missCatchUp() {
