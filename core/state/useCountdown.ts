@@ -12,8 +12,13 @@ export function useCountdown(duration: number, interval = 1000) {
 
   useEffect(() => {
     if (remaining === 0) return;
-    const tick = () => setTimes(times => ({ ...times, ticked: Date.now() }));
-    const timer = setTimeout(tick, ticked + interval - Date.now());
+    const tick = () =>
+      setTimes(times => {
+        const now = Date.now();
+        // The phone's clock may be set back: what has passed stays so.
+        return { started: times.started + Math.min(0, now - times.ticked), ticked: now };
+      });
+    const timer = setTimeout(tick, Math.min(interval, ticked + interval - Date.now()));
     return () => clearTimeout(timer);
   }, [ticked, interval, remaining]);
 

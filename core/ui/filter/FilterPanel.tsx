@@ -50,14 +50,14 @@ export function FilterPanel({ sections, value, onChange, className, style, sideb
   // The list draws nothing without a height, so it starts with a likely one.
   const [heights, setHeights] = useState({ list: 24 + entries.length * 48, sidebar: 0 });
   const scroller = useRef<FlashListRef<Entry>>(null);
-  const shownAt = useRef(0);
+  const shownAt = useRef(-Infinity);
 
   const press = (section: FilterSection, item: FilterItem) => onChange?.(section.key, choose(section, value[section.key], item.id), item);
   const confirm = (section: FilterSection, ids: string[]) =>
     onChange?.(section.key, ids.length ? ids : undefined, section.data.find(item => item.id === ids[0]) ?? nobody);
   const show = (key: string) => {
     setActive(key);
-    shownAt.current = Date.now();
+    shownAt.current = performance.now();
     const index = entries.findLastIndex(entry => entry.type === 'section-header' && entry.section.key === key);
     void scroller.current?.scrollToIndex({ index, animated: true });
   };
@@ -96,7 +96,7 @@ export function FilterPanel({ sections, value, onChange, className, style, sideb
           onContentSizeChange={(_, height) => setHeights(known => ({ ...known, list: height }))}
           onViewableItemsChanged={({ viewableItems }) => {
             // On its way the list passes other sections, and the last ones never reach the top.
-            if (Date.now() - shownAt.current < 1000) return;
+            if (performance.now() - shownAt.current < 1000) return;
             const header = viewableItems.find(({ item }) => item.type === 'section-header');
             if (header) setActive(header.item.section.key);
           }}
