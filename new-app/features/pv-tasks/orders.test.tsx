@@ -10,6 +10,7 @@ import { findUser } from '~/backend/world/organisations';
 import { patrolItemCodes } from '~/backend/world/pvOrders/patrolCatalogue';
 import type { Filed, Flow } from '~/backend/world/workflows';
 import { Alert } from '~/core/device/alert';
+import { catchUp } from '~/core/device/returns';
 import { UnknownOutcomeError } from '~/core/errors/errors';
 import { messageEmitter } from '~/core/kit/Messager';
 import { launchImagePicker } from '~/core/media/launchImagePicker';
@@ -437,6 +438,21 @@ it.each([
   await open(`pv-flaw/${uuid}/handle`);
   await press('暂存');
   expect(pvDefects.get(uuid, demo).record.xqTime === xqTime).toBe(isKept);
+});
+
+it('stops nobody for his own entries where he sends a refused defect on just after a pause', async () => {
+  const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXXQ'), { xqjg: '10', ysjr: '10', ysqk: '未擦净', postYsrId: 'demo' });
+  await open(`pv-flaw/${uuid}`);
+  await press('处理');
+  await type('处理情况', '已修复');
+  calls.slow = ['queryFlawByUuid'];
+  await press('确认', 1500);
+  // What waited for the text is read while the order's own reload is still on its way.
+  await settle(catchUp, 3000);
+  calls.slow = [];
+  await press('通过');
+  await press('验收');
+  expect(pvDefects.get(uuid, demo).record.status).toBe('END');
 });
 
 it('saves what was typed back over a draft that the service has stored late', async () => {
