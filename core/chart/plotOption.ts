@@ -71,6 +71,12 @@ function fitNames(categories: readonly string[] = []) {
     : { ...all, width: Math.min(longest, 270 / count), overflow: 'break', lineHeight: 12 };
 }
 
+/** Of many days the last may be named, too: its label would run out of the chart. */
+const fitLast = (categories?: readonly string[]) =>
+  categories && categories.length > 12
+    ? [...categories.slice(0, -1), { value: categories.at(-1), textStyle: { align: 'right' } }]
+    : categories;
+
 /** Beside bars that lie down there is room for two lines. */
 const sideNames = { width: 84, overflow: 'break', lineHeight: 10, formatter: (name: string) => shorten(name, 15) };
 
@@ -140,7 +146,7 @@ function plotOption(plot: Plot | null | undefined, kind: 'line' | 'bar', stack?:
   const kinds = series.map(one => one.kind ?? kind);
   const category = {
     type: categories ? 'category' : 'time',
-    data: categories,
+    data: horizontal ? categories : fitLast(categories),
     boundaryGap: kinds.includes('bar') || categories?.length === 1,
     axisLabel: horizontal ? sideNames : { ...fitNames(categories), ...plot.labels },
   };
