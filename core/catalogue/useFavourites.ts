@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useAsDialog } from '~/core/device/back';
 import { useSceneChange } from '~/core/device/secondTap';
 import { useFunc } from '~/core/tools/reactHooks';
 
@@ -21,6 +22,7 @@ export function useFavourites({ saved, save, cap, onFull, movable = false }: Set
   const [own, setOwn] = useState(movable ? saved : undefined);
   const [isEditing, setEditing] = useState(false);
   useSceneChange(isEditing);
+  useAsDialog(isEditing);
   const keys = own ?? saved;
   // Another tile comes under the finger, or this one's minus.
   useSceneChange(keys.length);

@@ -33,9 +33,10 @@ export async function isStillListed({ factoryId, type, ruleName, devId }: Hidden
   return groups.some(group => group.factoryId === factoryId && group.yhList?.some(row => row.devId === devId && row.ruleName === ruleName));
 }
 
-/** The overview of every enterprise, and the list of that type. The dashboard's count waits for a pull. */
+/** The overview of every enterprise, the list of that type, and the dashboard's count. */
 export const invalidOnHiddenDangerHandle = (queryClient: QueryClient, { type }: { type: string }) =>
   Promise.allSettled([
     queryClient.invalidateQueries({ queryKey: [KEY_ROOT, 'overview'] }),
     queryClient.invalidateQueries({ queryKey: queryHiddenDangerList({ type }).queryKey }),
+    queryClient.invalidateQueries({ queryKey: queryHiddenDangerCount().queryKey }),
   ]);
