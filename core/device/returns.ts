@@ -61,8 +61,8 @@ export const touched = () => void (touches += 1);
 /** How often the user has touched the screen, or answered a dialog of the system. */
 export const countTouches = () => touches;
 
-/** Whether what begins now is part of it, and can't have been asked for: its user has not touched the screen since. */
-export const isUnasked = () => isCatchingUp() && touches === touchesBefore;
+/** Whether its user has not touched the screen since: what comes now can't have been asked for. */
+export const isUnasked = () => touches === touchesBefore;
 
 /** A call that was part of it got no reply: some of what is on show is still old. */
 export function missCatchUp() {
