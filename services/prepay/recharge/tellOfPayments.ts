@@ -1,10 +1,7 @@
 import dayjs from 'dayjs';
 
-import { isDialogOpen } from '~/core/device/back';
-import { ask } from '~/core/device/confirm';
 import { whenConnected } from '~/core/device/connection';
-import { isJustNow } from '~/core/device/secondTap';
-import { isFormInFrontEdited } from '~/core/form/openForms';
+import { tellWhenFree } from '~/core/form/tellWhenFree';
 import { withinLogin } from '~/core/login/loginToken';
 import { readKnownSession } from '~/core/session/sessionQuery';
 import { delay } from '~/core/tools/basics';
@@ -22,15 +19,9 @@ async function show({ openedAt, accountName, amount, orderId }: PaymentNote, ass
   await whenConnected();
   assertGoesOn();
   const { result, title, desc } = await findResult({ orderId, amount });
-  while (isFormInFrontEdited() || isDialogOpen()) await delay(1000);
   assertGoesOn();
   const payment = `${dayjs(openedAt).format('MM-DD HH:mm')} ${accountName} ${amount}元`;
-  const shownAt = performance.now();
-  const isClosed = await ask({ title, message: result === 'success' ? payment : `${payment}\n${desc}` }, [
-    { text: '知道了', answer: true },
-  ]);
-  // Nobody reads so fast: that tap was meant for the page beneath.
-  return isClosed && !isJustNow(shownAt);
+  return tellWhenFree(title, result === 'success' ? payment : `${payment}\n${desc}`);
 }
 
 const tell = (note: PaymentNote) =>
