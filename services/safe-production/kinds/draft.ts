@@ -1,4 +1,4 @@
-import { ifMissing, later, myUnit, now } from '~/core/ticket/model/fills';
+import { ifMissing, later, myUnit, now, opened } from '~/core/ticket/model/fills';
 import { devices, input, people, person, station, time, unit } from '~/core/ticket/model/rows';
 import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 
@@ -35,7 +35,12 @@ export const plannedTime = [time('jhgz_kssj', '计划工作开始时间'), time(
 export const draftedAt = time('fp_time', '拟票时间');
 export const toIssuer = person('tjqfr', '签发人', emptied);
 
-export const draftFill = { org: myUnit, jhgz_kssj: ifMissing('jhgz_kssj', now), jhgz_jssj: ifMissing('jhgz_jssj', later(15)) };
+/** A plan keeps its start while its user sets the end, however long he is away in between. */
+export const draftFill = {
+  org: myUnit,
+  jhgz_kssj: ifMissing('jhgz_kssj', opened),
+  jhgz_jssj: ifMissing('jhgz_jssj', later(15, 'jhgz_kssj')),
+};
 export const datedDraftFill = { ...draftFill, fp_time: ifMissing('fp_time', now) };
 
 export const draftRules = <Site extends string>(site: Site) =>
