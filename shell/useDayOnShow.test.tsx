@@ -173,7 +173,7 @@ test('it waits for unsaved text to be saved or dropped, and then draws nothing a
 
   calls.lost = ['/page'];
   await putAway(2 * MINUTE);
-  expect(await found(6000)).toEqual([0, 0]);
+  expect(await found(11 * MINUTE)).toEqual([0, 0]);
   calls.lost = [];
   expect(await found(MINUTE)).toEqual([1, 0]);
 });

@@ -12,8 +12,9 @@ import { delay } from '~/core/tools/basics';
 /** In milliseconds. Whoever comes back sooner goes on with what he has begun, also past midnight. */
 const LONG = 60 * 60_000;
 
-/** In milliseconds, until all is read again where some got no reply; each further time twice as long. */
+/** In milliseconds, until all is read again where some got no reply; each further time twice as long, up to a limit. */
 const SOON = 5000;
+const LATE = 40_000;
 
 const today = () => dayjs().format('YYYY-MM-DD');
 
@@ -69,7 +70,7 @@ export function useDayOnShow() {
       }),
       onMissedCatchUp(() => {
         void read(patience);
-        patience *= 2;
+        patience = Math.min(2 * patience, LATE);
       }),
     ];
     return () => stops.forEach(stop => stop());

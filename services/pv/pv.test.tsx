@@ -5,6 +5,7 @@ import { fireEvent, screen, within } from 'expo-router/testing-library';
 import type { ComponentType } from 'react';
 
 import { ECharts } from '~/core/chart/ECharts';
+import { catchUp } from '~/core/device/returns';
 import { deviceHierarchyModule } from '~/core/equipment/deviceHierarchy';
 import { deviceModule } from '~/core/equipment/legacy/deviceModule';
 import { monitorDeviceModule, setMonitorDevice } from '~/core/equipment/monitorDevice';
@@ -105,6 +106,15 @@ describe('the overview', () => {
     await tap('重试');
     expect(Math.max(...valuesOf(0)!)).toBeGreaterThan(0);
     expect(sentTo('querysyfdl')).toHaveLength(1);
+  });
+
+  it('keeps its charts when what is read anew after a pause gets no reply', async () => {
+    await open(HomePage);
+    const shown = [valuesOf(0), valuesOf(1)];
+    calls.lost = ['query'];
+    await settle(catchUp);
+    await rest();
+    expect([valuesOf(0), valuesOf(1), screen.queryByText('加载失败')]).toEqual([...shown, null]);
   });
 
   it('gives way to the failure of a pull, and comes back with its period', async () => {

@@ -23,7 +23,8 @@ export function useHeldSeries(
   const [former, setFormer] = useState(current);
   if (current && current !== former) setFormer(current);
 
-  const series: Analysis<ChartSeries> = { ...load, data: current ?? (keepsResult ? former : undefined) };
+  const data = current ?? (keepsResult ? former : undefined);
+  const series: Analysis<ChartSeries> = { ...load, failed: load.failed && !current, data };
   const choose = (_event: unknown, chosen: number) => (chosen === index ? load.retry() : setIndex(chosen));
   return [series, { values: PERIOD_LABELS, selectedIndex: index, onValueChange: choose }] as const;
 }
