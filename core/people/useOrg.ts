@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
+import { useCatchUps } from '~/core/device/returns';
 import { AuthSelector } from '~/core/login/auth';
 import type { RootState } from '~/core/store/AppStore';
 import { useAppDispatch, useAppSelector } from '~/core/store/hooks';
@@ -67,13 +68,14 @@ export function useOrg({ orgType, filter, filterOnPickable = true }: OrgOptions 
   const awaited = org ? undefined : unexplored;
   const awaitedNo = awaited && parseOrganizationKey(awaited)[1];
   const isAwaitedKnown = !!awaited && !!table[awaited];
+  const pauses = useCatchUps();
   useEffect(() => {
     if (!awaited || !awaitedNo) return;
     if (!isAwaitedKnown) void dispatch(loadOrg(awaitedNo));
     void dispatch(loadOrganization(awaited));
-    // Its own arrival asks for nothing more.
+    // Its own arrival asks for nothing more. What never came is asked for again after a pause.
     // oxlint-disable-next-line react/exhaustive-deps
-  }, [awaited]);
+  }, [awaited, pauses]);
   const isPending = useAppSelector(
     state => !!awaited && !!awaitedNo && (loadOrg.isPending(state, awaitedNo) || loadOrganization.isPending(state, awaited)),
   );
