@@ -20,6 +20,8 @@ export interface KeptEdits {
   mayBeSaved?: boolean;
   /** The user has asked to save it. He counts on that until he is told otherwise. */
   isSubmitted?: boolean;
+  /** What the record is called then. */
+  subject?: string;
   /** He has been told that nobody knows what became of that. */
   isTold?: boolean;
   /** A picked file had not been uploaded, and is not among the edits. */
@@ -33,6 +35,7 @@ const KeptRecord = z.object({
   step: z.string().optional(),
   mayBeSaved: z.boolean().optional(),
   isSubmitted: z.boolean().optional(),
+  subject: z.string().optional(),
   isTold: z.boolean().optional(),
   lacksFiles: z.boolean().optional(),
   edits: z.array(

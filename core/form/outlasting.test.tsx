@@ -15,7 +15,7 @@ import { openerOf, press, toasts } from '~/core/testing/recordScreens';
 import { delay } from '~/core/tools/basics';
 
 import type { FormInstance } from './FormInstance';
-import { leftSaves } from './keptEdits';
+import { leftSaves, tellOfBrokenSaves } from './keptEdits';
 import { useScreenForm } from './useScreenForm';
 
 interface Defect {
@@ -134,6 +134,9 @@ test('when the phone has ended the app, only what had gone out may be stored alr
   await settle(router.back);
   await settle(undefined, 6000);
   leftSaves.clear();
+  const tell = jest.fn().mockResolvedValue(false);
+  await tellOfBrokenSaves('demo', tell);
+  expect(tell.mock.calls).toEqual([[expect.objectContaining({ subject: '缺陷 漏油' })]]);
   await startAs('demo');
   expect(asked()).toEqual(['在此提交的内容结果未知，可能已经保存，是否继续填写？']);
 });
