@@ -4,6 +4,7 @@ import { call } from '~/core/api/call';
 import { CommonTabView } from '~/core/kit/CommonTabView';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
+import { useSearchParamState } from '~/core/navigation/useSearchParamState';
 import { useInitialize } from '~/core/store/Initialize';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
@@ -14,9 +15,20 @@ import { Garden } from './Garden';
 export function PowerSwitch() {
   const [{ data: blocks, status, error }, { reset }] = useInitialize(() => call(queryGardenBlockInfo, {}));
   useChangeEffect(() => void (error && notifyError(error)), [error]);
+  const [park, setPark] = useSearchParamState('park');
   const routes = useMemo(() => blocks?.map(block => ({ key: String(block.gbBuro), title: block.gbName ?? '', block })), [blocks]);
+  const index = routes?.findIndex(({ key }) => key === park) ?? 0;
 
   if (routes?.length)
-    return <CommonTabView lazy scrollEnabled routes={routes} renderScene={({ route }) => <Garden data={route.block} />} />;
+    return (
+      <CommonTabView
+        lazy
+        scrollEnabled
+        routes={routes}
+        index={Math.max(index, 0)}
+        onIndexChange={at => setPark(routes[at]?.key)}
+        renderScene={({ route }) => <Garden data={route.block} />}
+      />
+    );
   return <Empty loading={status !== 'success' && status !== 'fail'} text={status === 'fail' ? '加载失败' : '无数据'} onRetry={reset} />;
 }

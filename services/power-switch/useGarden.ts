@@ -5,6 +5,7 @@ import type { Id } from '~/core/api/replyParts';
 import { CustomApiError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
+import { useSearchParamState } from '~/core/navigation/useSearchParamState';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
@@ -21,9 +22,11 @@ import {
 } from './endpoints';
 import { useControlList } from './useControlList';
 
+const readType = (text?: string): OperationType => (text === 'SETUP' ? 'SETUP' : 'CUTOFF');
+
 /** The list of one park, and all that can be done to it: one thing at a time. */
 export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
-  const [type, setType] = useState<OperationType>('CUTOFF');
+  const [type, setType] = useSearchParamState(`type${gbBuro}`, readType);
   const { reload, follow, ...control } = useControlList(gbBuro, type);
 
   const [sendsNotices, setSendsNotices] = useState(Boolean(noteSwith));
