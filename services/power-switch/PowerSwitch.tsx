@@ -17,7 +17,7 @@ export function PowerSwitch() {
   useChangeEffect(() => void (error && notifyError(error)), [error]);
   const [park, setPark] = useSearchParamState('park');
   const routes = useMemo(() => blocks?.map(block => ({ key: String(block.gbBuro), title: block.gbName ?? '', block })), [blocks]);
-  const index = routes?.findIndex(({ key }) => key === park) ?? 0;
+  const index = Math.max(0, routes?.findIndex(({ key }) => key === park) ?? 0);
 
   if (routes?.length)
     return (
@@ -25,7 +25,7 @@ export function PowerSwitch() {
         lazy
         scrollEnabled
         routes={routes}
-        index={Math.max(index, 0)}
+        index={index}
         onIndexChange={at => setPark(routes[at]?.key)}
         renderScene={({ route }) => <Garden data={route.block} />}
       />
