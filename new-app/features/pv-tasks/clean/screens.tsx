@@ -38,8 +38,8 @@ const handling: Step<CleanTaskValues> = {
 const verifying: Step<CleanTaskValues> = {
   status: CleanTaskStatus.verify,
   screen: 'verify',
-  opensBy: { field: 'flag', codes: CleanTaskVerifyResult },
-  presets: ({ userNo, userName }) => ({ suggesstions: null, reviewer: userNo, reviewerDisplay: userName }),
+  opensBy: { field: 'flag', codes: CleanTaskVerifyResult, opinion: 'suggesstions' },
+  presets: ({ userNo, userName }) => ({ reviewer: userNo, reviewerDisplay: userName }),
   schema: VerifyCleanTaskFormSchema,
   section: verifySection,
   recalls: [contentSection, handleSection],

@@ -39,8 +39,8 @@ const handling: Step<PVFlawTaskValues> = {
 const verifying: Step<PVFlawTaskValues> = {
   status: PVFlawTaskStatus.verify,
   screen: 'verify',
-  opensBy: { field: 'ysjr', codes: PVFlawTaskVerifyResult },
-  presets: ({ userNo, userName }, time) => ({ ysqk: null, ysrId: userNo, ysrName: userName, ysTime: time.format(TO_THE_SECOND) }),
+  opensBy: { field: 'ysjr', codes: PVFlawTaskVerifyResult, opinion: 'ysqk' },
+  presets: ({ userNo, userName }, time) => ({ ysrId: userNo, ysrName: userName, ysTime: time.format(TO_THE_SECOND) }),
   defaults: { ysrId: ({ extras: me }) => me.userNo, ysrName: ({ extras: me }) => me.userName, ysTime: now() },
   outdated: () => ['ysTime'],
   section: verifySection,

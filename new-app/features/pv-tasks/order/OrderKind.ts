@@ -41,8 +41,8 @@ export interface Step<Values> {
   status: string;
   /** The route that the detail's buttons open. */
   screen: string;
-  /** The detail's one button, or the field that its two buttons set to passed or not. */
-  opensBy: string | { field: keyof Values & string; codes: VerifyResult };
+  /** The detail's one button, or the field that its two buttons set to passed or not, and the one in which their user may say why. */
+  opensBy: string | { field: keyof Values & string; codes: VerifyResult; opinion: keyof Values & string };
   /** What such a button writes into the form besides. */
   presets?: (me: Me, now: Dayjs) => Partial<Values>;
   /** The one of the `presets` that the step can't do without; with two buttons it is their result. */

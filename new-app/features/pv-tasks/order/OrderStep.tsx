@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, type ReactNode } from 'react';
 
 import { useFormValue } from '~/core/form/useFormValue';
+import { valueAt } from '~/core/form/valueAt';
 import { useClose } from '~/core/navigation/useClose';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 import { useFunc } from '~/core/tools/reactHooks';
@@ -12,7 +13,7 @@ import { FormControlProvider } from '~/core/ui/FormControlProvider';
 import { OrderRows } from '../rows/OrderRows';
 import type { OpenOrder, Step } from './OrderKind';
 import { ActionBar, FormPage, HeaderSheet, RetryBar, Unloaded } from './pieces';
-import { neededBy, pathOf } from './presetStep';
+import { neededBy, opinionAt, pathOf } from './presetStep';
 import { ReadOnlyOrder } from './ReadOnlyOrder';
 import { useOrderWrite } from './useOrderWrite';
 
@@ -40,6 +41,15 @@ export function OrderStep<Values extends object>({ order, step, leading, maySend
   useEffect(() => {
     if (isAtStep && isMissing) leadBack();
   }, [isAtStep, isMissing, leadBack]);
+
+  // An opinion is kept together with the button that it was written for. Once it is deleted again, there is nothing to ask about.
+  const opinion = opinionAt(step);
+  const isWritten = useFormValue(values => opinion !== undefined && Boolean(values[opinion]));
+  useEffect(() => {
+    if (!needed || !opinion) return;
+    if (isWritten) form.confirm(needed, valueAt(form, needed));
+    else form.letGo();
+  }, [form, needed, opinion, isWritten]);
 
   const [confirm, isConfirming] = useOneAtATime(async () => {
     if (maySend && !(await maySend())) return;

@@ -50,8 +50,8 @@ const handling: Step<PVPatrolTaskValues> = {
 const verifying: Step<PVPatrolTaskValues> = {
   status: String(PVPatrolTaskStatus.verify),
   screen: 'verify',
-  opensBy: { field: 'shjlFlag', codes: PVPatrolVerifyResult },
-  presets: ({ userNo, userName }) => ({ shMemo: null, shrId: userNo, shrName: userName }),
+  opensBy: { field: 'shjlFlag', codes: PVPatrolVerifyResult, opinion: 'shMemo' },
+  presets: ({ userNo, userName }) => ({ shrId: userNo, shrName: userName }),
   section: verifySection,
   recalls: [contentSection, handleSection],
   send: { ...send, label: '验收', leadsTo: 'list' },

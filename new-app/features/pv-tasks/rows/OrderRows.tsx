@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ComponentType } from 'react';
 
 import { createFormRows, type RowOf } from '~/core/form/createFormRows';
+import { cn } from '~/core/ui/cn';
 import { ChoiceField, ItemField, skin, type FieldProps } from '~/core/ui/FormRows';
 import { Text } from '~/core/ui/Text';
 
@@ -21,13 +22,15 @@ function CodeField({ codeType, ...props }: FieldProps & { codeType: string }) {
 /** How a family writes that an acceptance has passed, and that it has not. */
 export type VerifyResult = Record<'resolve' | 'reject', string>;
 
-const ResultField = ({ codes, ...props }: FieldProps & { codes: VerifyResult }) => (
-  <ItemField {...props}>
-    {({ input: { value } }) =>
-      value === codes.resolve ? <Text>通过</Text> : value === codes.reject && <Text className="text-destructive">不通过</Text>
-    }
-  </ItemField>
-);
+function ResultField({ codes, field, ...props }: FieldProps & { codes: VerifyResult }) {
+  const texts = { [codes.resolve]: '通过', [codes.reject]: '不通过' };
+  const textOf = (value: unknown) => texts[String(value)];
+  return (
+    <ItemField {...props} field={{ textOf, ...field }}>
+      {({ input: { value } }) => <Text className={cn(value === codes.reject && 'text-destructive')}>{textOf(value)}</Text>}
+    </ItemField>
+  );
+}
 
 const OwnField = ({ Field, ...props }: FieldProps & { Field: ComponentType<FieldProps> }) => <Field {...props} />;
 
