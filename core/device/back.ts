@@ -48,15 +48,18 @@ export function useBackButton(active: boolean, onBack: () => boolean) {
   }, [active, latest]);
 }
 
-let open = 0;
+/** Whether the screen of each is in front. */
+const open = new Set<() => boolean>();
 
 /** Whether one is open, in which somebody may have typed. */
-export const isDialogOpen = () => open > 0;
+export const isDialogOpen = () => open.size > 0;
+export const isDialogInFront = () => [...open].some(isInFront => isInFront());
 
 /** One has opened; the returned function closes it. */
-export function openDialog() {
-  open += 1;
-  return () => void (open -= 1);
+export function openDialog(isInFront = () => true) {
+  const own = () => isInFront();
+  open.add(own);
+  return () => void open.delete(own);
 }
 
 /** Counts as one what the phone itself shows above the app, as a question or its camera, until that has its answer. */
@@ -66,7 +69,8 @@ export function asDialog<Answer>(answer: Promise<Answer>) {
 
 /** Counts as one, while `isBegun`, what its user has entered outside of a form, or the screen of an answer that another one waits for. */
 export function useAsDialog(isBegun: boolean) {
-  useEffect(() => (isBegun ? openDialog() : undefined), [isBegun]);
+  const screen = use(NavigationContext);
+  useEffect(() => (isBegun ? openDialog(() => screen?.isFocused() !== false) : undefined), [isBegun, screen]);
 }
 
 /**

@@ -34,7 +34,7 @@ let isMissed = false;
 let touches = 0;
 let touchesBefore = -1;
 
-/** Has all that is on show read anew. When, is for the app's shell to say: not before there is a network, nor under unsaved text. */
+/** Has all that is on show read anew. When, is for the app's shell to say: not before there is a network, nor under what its user types. */
 export function catchUp() {
   times += 1;
   latest = performance.now();

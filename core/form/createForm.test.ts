@@ -298,6 +298,14 @@ test('what the screen has filled in is the user’s word once he has confirmed i
   expect(form.getState().values).toEqual({ time: '08:00', until: '11:00' });
 });
 
+test('a row that has been added is told whole, also once a newer record has come', () => {
+  const form = createForm<{ rows?: object[] }>({ initialValues: { rows: [] } });
+  form.change('rows', [{}]);
+  form.change('rows.0.text', '漏油');
+  form.load({ rows: [] });
+  expect(form.edits()).toMatchObject([{ at: 'rows', to: [{ text: '漏油' }] }]);
+});
+
 test('changes are told one by one, each as its row shows it, also once that has gone', () => {
   const form = createForm({ initialValues: { terms: { price: '0' }, reading: { value: '1', shown: '1' }, result: '0' } });
   const rows = {

@@ -65,6 +65,7 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
   const keepsOf = ({ title }: RowGroup, button: string, row?: TicketRecord): KeptFor => ({
     record: [ticket, table.of, title, textOf(row?.uuid) || button].join(' '),
     isNew: !row?.uuid,
+    subject: () => nameOf(kind, form.getState().values),
   });
   function open(group: RowGroup, row?: TicketRecord) {
     const before = rowsIn(group);
