@@ -3,12 +3,16 @@ import { use } from 'react';
 import { FormReadOnlyContext } from './ControlProvider';
 import { getFormatter, readDate } from './dateText';
 import { FieldInputItem, splitRowProps, type FormFieldProps } from './FieldInputItem';
+import { useFormInstance } from './Form';
 import { MomentPicker, type MomentPickerProps } from './MomentPicker';
 
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
   /** The format of the text that the form holds, where the box shows another. */
   storedAs?: string;
+  /** The other end of a period. Whoever sets one has seen the other, so that a pause moves neither any more. */
+  beside?: string;
 }
+import { valueAt } from './valueAt';
 
 /** A row to pick a date or time in, which the form holds as text. */
 export function FieldMomentPicker({
@@ -16,11 +20,13 @@ export function FieldMomentPicker({
   withSeconds,
   formatter = getFormatter(type, withSeconds),
   storedAs = formatter,
+  beside,
   disabled = use(FormReadOnlyContext),
   onBlur,
   ...props
 }: FieldMomentPickerProps) {
   const [row, control] = splitRowProps(props);
+  const form = useFormInstance();
   return (
     <FieldInputItem {...row}>
       {({ input }) => {
@@ -35,7 +41,11 @@ export function FieldMomentPicker({
             formatter={formatter}
             disabled={disabled}
             value={value}
-            onValueChange={picked => (picked === value ? input.onConfirm() : input.onChange(picked.format(storedAs)))}
+            onValueChange={picked => {
+              if (picked === value) input.onConfirm();
+              else input.onChange(picked.format(storedAs));
+              if (beside) form.confirm(beside, valueAt(form, beside));
+            }}
             onBlur={event => {
               input.onBlur();
               onBlur?.(event);

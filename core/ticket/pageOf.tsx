@@ -47,8 +47,10 @@ function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[]):
       };
       return row.above ? { ...bound, ...drawnBy(FieldLongLabelTextEdit, looks) } : { ...bound, ...looks };
     }
-    case 'time':
-      return { ...bound, control: 'date', type: 'datetime', storedAs: row.toTheMinute ? TO_THE_MINUTE : TO_THE_SECOND };
+    case 'time': {
+      const { toTheMinute, beside: other } = row;
+      return { ...bound, control: 'date', type: 'datetime', storedAs: toTheMinute ? TO_THE_MINUTE : TO_THE_SECOND, beside: other };
+    }
     case 'phone':
       // Any text will do: a dispatcher may have only an extension.
       return { ...bound, control: 'phone', of: nodeOf(kind, beside, row.of), rules: {} };

@@ -55,7 +55,8 @@ export type Site = 'Substation' | 'line' | 'feeder';
 interface Settings {
   shown: Text & { as?: (text: string) => string };
   input: Input;
-  time: Shown & { toTheMinute?: boolean };
+  /** `beside` names the other end of a period. */
+  time: Shown & { toTheMinute?: boolean; beside?: string };
   phone: Shown & { of: string };
   images: Shown & { audio?: boolean };
   person: Person;

@@ -1,4 +1,4 @@
-import { ifMissing, later, myUnit, now, opened } from '~/core/ticket/model/fills';
+import { ifMissing, later, myUnit, now } from '~/core/ticket/model/fills';
 import { devices, input, people, person, station, time, unit } from '~/core/ticket/model/rows';
 import type { TicketRecord } from '~/core/ticket/model/TicketKind';
 
@@ -31,16 +31,14 @@ export const onLine = [
 ] as const;
 
 export const doubleNames = input('gzscmc', DOUBLE_NAMES, { above: true });
-export const plannedTime = [time('jhgz_kssj', '计划工作开始时间'), time('jhgz_jssj', '计划工作结束时间')] as const;
+export const plannedTime = [
+  time('jhgz_kssj', '计划工作开始时间', { beside: 'jhgz_jssj' }),
+  time('jhgz_jssj', '计划工作结束时间', { beside: 'jhgz_kssj' }),
+] as const;
 export const draftedAt = time('fp_time', '拟票时间');
 export const toIssuer = person('tjqfr', '签发人', emptied);
 
-/** A plan keeps its start while its user sets the end, however long he is away in between. */
-export const draftFill = {
-  org: myUnit,
-  jhgz_kssj: ifMissing('jhgz_kssj', opened),
-  jhgz_jssj: ifMissing('jhgz_jssj', later(15, 'jhgz_kssj')),
-};
+export const draftFill = { org: myUnit, jhgz_kssj: ifMissing('jhgz_kssj', now), jhgz_jssj: ifMissing('jhgz_jssj', later(15)) };
 export const datedDraftFill = { ...draftFill, fp_time: ifMissing('fp_time', now) };
 
 export const draftRules = <Site extends string>(site: Site) =>
