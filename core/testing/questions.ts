@@ -1,10 +1,13 @@
 // For tests of what the app asks its user.
 import { Alert } from '~/core/device/alert';
+import { withdrawQuestions } from '~/core/device/confirm';
 
 import { settle } from './draw';
 
 const ask = jest.spyOn(Alert, 'alert');
 beforeEach(() => void ask.mockReset());
+// One that is left open would go on counting as a dialog.
+afterEach(withdrawQuestions);
 
 /** The questions since the last answer, without the times that they begin with. */
 export const asked = () => ask.mock.calls.map(([, message]) => message?.replace(/^[\d: -]+/, ''));

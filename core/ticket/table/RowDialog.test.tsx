@@ -4,6 +4,7 @@ import { Text } from 'react-native';
 import { createForm } from '~/core/form/createForm';
 import { Form } from '~/core/form/Form';
 import { leftSaves } from '~/core/form/keptEdits';
+import { whenFree } from '~/core/form/openForms';
 import { useNavigation, useNavigationParam } from '~/core/navigation/navigation';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
@@ -110,6 +111,21 @@ test.each([
   endApp();
   await open('A', '批量新增');
   expect(asked()).toEqual(offered);
+});
+
+test('nothing is read anew beneath a row before its table has been loaded behind it', async () => {
+  await open('A', '批量新增');
+  await type(input.label, '验电 接地');
+  answerWith('/batch', () => ({ code: 200 }));
+  calls.slow = ['querySteps'];
+  await press('确定');
+  expect(screen.queryByLabelText(input.label)).toBeNull();
+  const read = jest.fn();
+  void whenFree().then(read);
+  await settle();
+  expect(read).not.toHaveBeenCalled();
+  await settle(undefined, 4000);
+  expect(read).toHaveBeenCalled();
 });
 
 test('whoever goes back to look for what got no reply finds his text again, and is asked once before it is sent again', async () => {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
+import { useAsDialog } from '~/core/device/back';
 import { useFormInstance } from '~/core/form/Form';
 import type { KeptFor } from '~/core/form/useKeptEdits';
 import { Button } from '~/core/kit/Button';
@@ -52,6 +53,8 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
   const ticks = useTicks(kind, table, ticket, held);
   const [edited, setEdited] = useState<Edited>();
   useRowNews(kind, table, ticket, tab, look);
+  // Until the table has been loaded behind it, what the user has just written would pass for a colleague's.
+  useAsDialog(writes.isWriting);
   useResumeEffect(() => {
     if (editor) void reload();
   });
