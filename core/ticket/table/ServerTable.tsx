@@ -52,7 +52,8 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
   const writes = useRowWrites(kind, table, ticket, held);
   const ticks = useTicks(kind, table, ticket, held);
   const [edited, setEdited] = useState<Edited>();
-  useRowNews(kind, table, ticket, tab, look);
+  // What is written in the editor above is loaded on the way back.
+  useRowNews(kind, table, ticket, tab, async () => (!editor || isFocused()) && look());
   // Until the table has been loaded behind it, what the user has just written would pass for a colleague's.
   useAsDialog(writes.isWriting);
   useResumeEffect(() => {
