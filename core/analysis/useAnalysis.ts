@@ -19,6 +19,9 @@ export interface Analysis<Result> extends Required<Prerequisite> {
   data?: Result;
 }
 
+/** For a result that comes in another way. It stands in a record, since the cache takes no absent one. */
+export const keyOfAnalysis = <Args>(source: Source<Args, unknown>, args: NoInfer<Args>) => [...requestKeyOf(source), args, 'analysis'];
+
 /**
  * Inputs → load → result. Other arguments cancel the running load and start one; so does leaving. With `skipToken` for
  * its arguments it asks nothing. Screens that ask the same at the same time share one request.
@@ -33,8 +36,7 @@ export function useAnalysis<Args, Result>(
   const isWaiting = waitsFor.some(one => one.loading);
   const args = isWaiting || blockers.length ? skipToken : given;
   const query = useQuery({
-    queryKey: args === skipToken ? [REQUEST] : [...requestKeyOf(source), args, 'analysis'],
-    // In a record, since the cache takes no absent result.
+    queryKey: args === skipToken ? [REQUEST] : keyOfAnalysis(source, args),
     queryFn: args === skipToken ? skipToken : async ({ signal }) => ({ result: await loadFrom(source, args, signal) }),
     gcTime: 0,
   });

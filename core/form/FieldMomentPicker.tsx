@@ -5,14 +5,14 @@ import { getFormatter, readDate } from './dateText';
 import { FieldInputItem, splitRowProps, type FormFieldProps } from './FieldInputItem';
 import { useFormInstance } from './Form';
 import { MomentPicker, type MomentPickerProps } from './MomentPicker';
+import { valueAt } from './valueAt';
 
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
   /** The format of the text that the form holds, where the box shows another. */
   storedAs?: string;
-  /** The other end of a period. Whoever sets one has seen the other, so that a pause moves neither any more. */
-  beside?: string;
+  /** Another time that counts as set, too, once this one is: the other end of a period must not move on with a pause. */
+  settles?: string;
 }
-import { valueAt } from './valueAt';
 
 /** A row to pick a date or time in, which the form holds as text. */
 export function FieldMomentPicker({
@@ -20,7 +20,7 @@ export function FieldMomentPicker({
   withSeconds,
   formatter = getFormatter(type, withSeconds),
   storedAs = formatter,
-  beside,
+  settles,
   disabled = use(FormReadOnlyContext),
   onBlur,
   ...props
@@ -44,7 +44,7 @@ export function FieldMomentPicker({
             onValueChange={picked => {
               if (picked === value) input.onConfirm();
               else input.onChange(picked.format(storedAs));
-              if (beside) form.confirm(beside, valueAt(form, beside));
+              if (settles) form.confirm(settles, valueAt(form, settles));
             }}
             onBlur={event => {
               input.onBlur();

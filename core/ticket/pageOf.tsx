@@ -48,8 +48,8 @@ function fieldOf(kind: TicketKind, row: FieldRow, beside: readonly TicketRow[]):
       return row.above ? { ...bound, ...drawnBy(FieldLongLabelTextEdit, looks) } : { ...bound, ...looks };
     }
     case 'time': {
-      const { toTheMinute, beside: other } = row;
-      return { ...bound, control: 'date', type: 'datetime', storedAs: toTheMinute ? TO_THE_MINUTE : TO_THE_SECOND, beside: other };
+      const { toTheMinute, settles } = row;
+      return { ...bound, control: 'date', type: 'datetime', storedAs: toTheMinute ? TO_THE_MINUTE : TO_THE_SECOND, settles };
     }
     case 'phone':
       // Any text will do: a dispatcher may have only an extension.

@@ -32,11 +32,14 @@ const seconds = async (count: number) => {
   for (let second = 0; second < count; second++) await settle(undefined, 1000);
 };
 
-async function cutOff(customer: RegExp) {
-  await settle(() => fireEvent.press(rowOf(customer).getByRole('button', { name: '断电' })), 700);
+async function confirmByCode() {
   await press('获取验证码');
   await enter('123456');
   await settle(() => fireEvent.press(buttons('确定')[0]!));
+}
+async function cutOff(customer: RegExp) {
+  await settle(() => fireEvent.press(rowOf(customer).getByRole('button', { name: '断电' })), 700);
+  await confirmByCode();
 }
 
 test('a hold goes out once, and shows even when its reply is useless', async () => {
@@ -211,8 +214,9 @@ test('the next morning the same tap restores the same customer, and a new visit 
   await restoreInNanjing();
   await beginDay();
   await settle(undefined, 1000);
-  await settle(() => fireEvent.press(buttons('上电')[0]!));
-  expect(sentTo('getControlConfirmInfo')).toMatchObject([{ gbBuro: '1200', type: 'SETUP' }]);
+  await settle(() => fireEvent.press(buttons('上电')[0]!), 700);
+  await confirmByCode();
+  expect(sentTo('sendMeterControl')).toMatchObject([{ gbBuro: '1200', type: 'SETUP' }]);
   await settle(() => router.back());
   await press('open');
   expect(lastRead()).toEqual({ gbBuro: '1100', type: 'CUTOFF' });

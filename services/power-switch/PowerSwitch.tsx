@@ -4,7 +4,7 @@ import { call } from '~/core/api/call';
 import { CommonTabView } from '~/core/kit/CommonTabView';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
-import { useSearchParamState } from '~/core/navigation/useSearchParamState';
+import { handOver, useHandedParam, useNavigation } from '~/core/navigation/navigation';
 import { useInitialize } from '~/core/store/Initialize';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
@@ -15,7 +15,9 @@ import { Garden } from './Garden';
 export function PowerSwitch() {
   const [{ data: blocks, status, error }, { reset }] = useInitialize(() => call(queryGardenBlockInfo, {}));
   useChangeEffect(() => void (error && notifyError(error)), [error]);
-  const [park, setPark] = useSearchParamState('park');
+  // In the address it would keep every command from being sent.
+  const park = useHandedParam<string>('park');
+  const { setParams } = useNavigation();
   const routes = useMemo(() => blocks?.map(block => ({ key: String(block.gbBuro), title: block.gbName ?? '', block })), [blocks]);
   const index = Math.max(0, routes?.findIndex(({ key }) => key === park) ?? 0);
 
@@ -26,7 +28,7 @@ export function PowerSwitch() {
         scrollEnabled
         routes={routes}
         index={index}
-        onIndexChange={at => setPark(routes[at]?.key)}
+        onIndexChange={at => setParams(handOver({ park: routes[at]?.key }))}
         renderScene={({ route }) => <Garden data={route.block} />}
       />
     );

@@ -111,8 +111,8 @@ const CodeControl = (props: CodeControlProps & { title: string }) => (
 );
 
 function CodeControlAgain({ disabled, onPress }: CodeControlProps) {
-  // A little over three minutes, so that a tick that comes late skips no second.
-  const [remaining] = useCountdown(180_100);
+  // A little longer, so that a tick that comes late skips no second.
+  const [remaining] = useCountdown(CODE_LIFE + 100);
   const title = remaining ? `倒计时 ${Math.floor(remaining / 1000)}s` : '重新获取';
   return <CodeControl title={title} disabled={disabled || remaining > 0} onPress={onPress} />;
 }

@@ -5,7 +5,7 @@ import type { Id } from '~/core/api/replyParts';
 import { CustomApiError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
-import { useSearchParamState } from '~/core/navigation/useSearchParamState';
+import { handOver, useHandedParam, useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
@@ -22,11 +22,10 @@ import {
 } from './endpoints';
 import { useControlList } from './useControlList';
 
-const readType = (text?: string): OperationType => (text === 'SETUP' ? 'SETUP' : 'CUTOFF');
-
 /** The list of one park, and all that can be done to it: one thing at a time. */
 export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
-  const [type, setType] = useSearchParamState(`type${gbBuro}`, readType);
+  const { setParams } = useNavigation();
+  const type = useHandedParam<OperationType>(`type${gbBuro}`) ?? 'CUTOFF';
   const { reload, follow, ...control } = useControlList(gbBuro, type);
 
   const [sendsNotices, setSendsNotices] = useState(Boolean(noteSwith));
@@ -50,7 +49,7 @@ export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
   return {
     ...control,
     type,
-    setType,
+    setType: (picked: OperationType) => setParams(handOver({ [`type${gbBuro}`]: picked })),
     isBusy,
     sendsNotices,
     saveNotices: (on: boolean) =>

@@ -406,6 +406,28 @@ describe('an acceptance', () => {
     expect([toasts, pvDefects.get(uuid, demo).record.ysqk]).toEqual([['操作成功'], ysqk]);
   });
 
+  it('leads back to its buttons whoever goes on with an opinion that was written for the other one', async () => {
+    const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysqk: '' });
+    await open(`pv-flaw/${uuid}`);
+    await press('通过');
+    await type('验收意见', '已核对无误');
+    await settle(undefined, 3000);
+    screen.unmount();
+    // The order is known, and read anew: until that has come, nothing is offered.
+    await draw(routes);
+    calls.slow = ['/flaw/'];
+    await settle(() => router.push(`/tasks/pv-flaw/${uuid}`), 200);
+    await press('不通过', 200);
+    const goOn = (_title: string, _message?: string, buttons?: { text?: string; onPress?: () => void }[]) =>
+      buttons?.find(({ text }) => text === '继续填写')?.onPress?.();
+    jest.spyOn(Alert, 'alert').mockImplementationOnce(goOn);
+    await settle(undefined, 3000);
+    expect(screen.getByTestId('address').props.nativeID).toBe(`/tasks/pv-flaw/${uuid} undefined`);
+    await press('不通过');
+    expect(screen.queryByDisplayValue('已核对无误')).toBeNull();
+    screen.getByText('不通过');
+  });
+
   it('asks nothing of whoever leaves once he has deleted his opinion again', async () => {
     const { uuid } = pvDefects.amend(waiting(pvDefects, 'QXYS'), { ysqk: '' });
     await open(`pv-flaw/${uuid}`);

@@ -5,7 +5,7 @@ import { useFormValue } from '~/core/form/useFormValue';
 import { valueAt } from '~/core/form/valueAt';
 import { useClose } from '~/core/navigation/useClose';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
-import { useFunc } from '~/core/tools/reactHooks';
+import { useConstant, useFunc } from '~/core/tools/reactHooks';
 import { BottomSheetView } from '~/core/ui/BottomSheet';
 import { Button } from '~/core/ui/Button';
 import { FormControlProvider } from '~/core/ui/FormControlProvider';
@@ -34,22 +34,22 @@ export function OrderStep<Values extends object>({ order, step, leading, maySend
   const isAtStep = order.step === step;
   const { run, running, isOff, failure } = useOrderWrite(form, order);
 
-  // A reload, or an address, has opened the screen without the order's button.
-  const needed = neededBy(step);
-  const isMissing = useFormValue(values => needed !== undefined && values[needed] == null);
+  // A reload, or an address, has opened the screen without the order's button. Or its user goes on with what was written for the other one.
+  const [needed, opinion] = [neededBy(step), opinionAt(step)];
+  const pressed = useConstant(() => opinion && needed && valueAt(form, needed));
+  const isMissing = useFormValue(values => needed !== undefined && (values[needed] == null || (opinion && values[needed] !== pressed)));
   const leadBack = useFunc(useClose(() => router.dismissTo(pathOf(order))));
   useEffect(() => {
     if (isAtStep && isMissing) leadBack();
   }, [isAtStep, isMissing, leadBack]);
 
   // An opinion is kept together with the button that it was written for. Once it is deleted again, there is nothing to ask about.
-  const opinion = opinionAt(step);
   const isWritten = useFormValue(values => opinion !== undefined && Boolean(values[opinion]));
   useEffect(() => {
-    if (!needed || !opinion) return;
+    if (!isAtStep || !needed || !opinion) return;
     if (isWritten) form.confirm(needed, valueAt(form, needed));
     else form.letGo();
-  }, [form, needed, opinion, isWritten]);
+  }, [form, isAtStep, needed, opinion, isWritten]);
 
   const [confirm, isConfirming] = useOneAtATime(async () => {
     if (maySend && !(await maySend())) return;
