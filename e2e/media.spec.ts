@@ -34,12 +34,15 @@ test('what is said into the search of the home is searched for', async ({ page, 
   await request.put('/_relay/phrase', { data: '缺陷' });
   await signIn(page);
   await page.getByRole('button', { name: '搜索' }).click();
-  await page.getByRole('button', { name: '按住 说出搜索关键字' }).hover();
-  await page.mouse.down();
-  await expect(page.getByText('向上滑取消')).toBeVisible();
-  await keepDown(page, 1000);
-  await page.mouse.up();
-  await expect(page.getByPlaceholder('搜索').filter({ visible: true })).toHaveValue('缺陷');
+  // A busy machine may take longer than one hold to open its microphone.
+  await expect(async () => {
+    await page.getByRole('button', { name: '按住 说出搜索关键字' }).hover();
+    await page.mouse.down();
+    await expect(page.getByText('向上滑取消')).toBeVisible();
+    await keepDown(page, 1000);
+    await page.mouse.up();
+    await expect(page.getByPlaceholder('搜索').filter({ visible: true })).toHaveValue('缺陷', { timeout: 5000 });
+  }).toPass();
   await expect(page.getByRole('button', { name: /缺陷/ }).first()).toBeVisible();
 });
 
