@@ -75,7 +75,8 @@ export function CommonTabView<Tab extends TabRoute>({
 
   // A swipe has moved the pages before anybody is asked: they go back unless the index follows.
   const [swipedTo, setSwipedTo] = useState<number>();
-  const shown = swipedTo ?? index;
+  // There may be fewer pages than before, as for somebody whose login has ended.
+  const shown = Math.min(swipedTo ?? index, routes.length - 1);
   // The bar may bring the next title under the finger. Without one, the pages may turn by themselves, also beneath another screen.
   useSceneChange(tabBarPosition !== 'none' && shown);
   useEffect(() => {

@@ -42,6 +42,13 @@ test('whoever holds the index can refuse a press and a swipe', () => {
   expect(selected()).toBe(1);
 });
 
+test('the last page shows where the one on show has gone with others', () => {
+  const tabs = (count: number) => <CommonTabView routes={routes.slice(0, count)} defaultIndex={2} />;
+  const { rerender } = render(tabs(3));
+  rerender(tabs(2));
+  expect(selected()).toBe(1);
+});
+
 test.each([
   ['without a bar may turn by themselves, and a repeated tap counts', 'none', false],
   ['under a bar bring the next title under the finger, which a double tap does not press', 'top', true],
