@@ -15,11 +15,6 @@ export const now = later(0);
 /** For what was received or begun before: unlike `now`, it does not follow the user's return to the app. */
 export const opened = whenOpened();
 
-/** In hours. */
-const SHIFT = 8;
-/** For an operation, which nobody leaves overnight: one that was only looked at in the evening begins in the morning. */
-export const begun = ({ opened: at, now: back }: Sources) => (back.diff(at, 'hour') < SHIFT ? at : back).format(TO_THE_SECOND);
-
 export const myUnit = ({ user }: Sources) => user && { value: user.orgNo, name: user.orgName };
 
 /** The person or people in two other fields. */

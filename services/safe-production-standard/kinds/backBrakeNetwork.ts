@@ -1,4 +1,4 @@
-import { begun, later, now, opened } from '~/core/ticket/model/fills';
+import { later, now, opened } from '~/core/ticket/model/fills';
 import { textOf } from '~/core/ticket/model/names';
 import { devices, input, result, shown, station, table, time, unit } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
@@ -120,7 +120,7 @@ export const backBrakeNetwork: TicketKind = {
         input('bz', '备注'),
         recordings('附件'),
       ],
-      fill: { zjSdczpTime: opened, czr: me, flTime: opened, cz_kssj: begun, cz_jssj: later(15, 'cz_kssj') },
+      fill: { zjSdczpTime: opened, czr: me, flTime: opened, cz_kssj: opened, cz_jssj: later(15, 'cz_kssj') },
       rules: ['zjSdczpTime', 'czr', 'jhr', 'flTime', 'zxResult', 'cz_kssj', 'cz_jssj'],
       body: [
         'uuid',

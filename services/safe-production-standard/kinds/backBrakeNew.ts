@@ -1,6 +1,6 @@
 import { camelCase, mapValues } from 'es-toolkit';
 
-import { begun, later, opened } from '~/core/ticket/model/fills';
+import { later, opened } from '~/core/ticket/model/fills';
 import { input, kept, result, shown, time, type TicketRow } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
 import type { TicketKind, TicketStep } from '~/core/ticket/model/TicketKind';
@@ -55,7 +55,7 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
       input('bz', '备注'),
       files.zj,
     ],
-    fill: { zjSdczpTime: opened, czr: me, flTime: opened, [start]: begun, [end]: later(15, start) },
+    fill: { zjSdczpTime: opened, czr: me, flTime: opened, [start]: opened, [end]: later(15, start) },
     rules: ['zjSdczpTime', 'czr', 'flTime', 'zxResult', ['flddy', '发令调度人必填'], 'fljsr', start, end, 'jhr', 'zbfzr'],
     // prettier-ignore
     body: [

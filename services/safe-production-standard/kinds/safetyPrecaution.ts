@@ -1,4 +1,4 @@
-import { begun, later, opened } from '~/core/ticket/model/fills';
+import { later, opened } from '~/core/ticket/model/fills';
 import { textOf } from '~/core/ticket/model/names';
 import { input, result, shown, time } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
@@ -77,7 +77,7 @@ export const safetyPrecaution: TicketKind = {
         recordings(),
         input('bz', '备注'),
       ],
-      fill: { zjSdczpTime: opened, czr: me, czKssj: begun, czJssj: later(30, 'czKssj'), gzjsTime: later(0, 'czJssj') },
+      fill: { zjSdczpTime: opened, czr: me, czKssj: opened, czJssj: later(30, 'czKssj'), gzjsTime: later(0, 'czJssj') },
       rules: ['zjSdczpTime', 'czKssj', 'czJssj', 'czr', 'jhr', 'zbfzr', ['gzjsTime', '工作结束时间必填'], 'zjResult'],
       // prettier-ignore
       body: [

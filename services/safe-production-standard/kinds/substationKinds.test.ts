@@ -1,10 +1,6 @@
-import dayjs from 'dayjs';
-
 import { defineTicket } from '~/core/ticket/defineTicket';
-import { begun } from '~/core/ticket/model/fills';
 import { getStatusList, pathsOf } from '~/core/ticket/model/names';
 import type { TicketKind, TicketRecord } from '~/core/ticket/model/TicketKind';
-import { fillDefaults } from '~/core/workflow/defaults';
 
 import { backBrake } from './backBrake';
 import { backBrakeNetwork } from './backBrakeNetwork';
@@ -43,15 +39,6 @@ test.each<[TicketKind, TicketRecord, TicketRecord]>([
   [safetyPrecaution, { czKssj: '2024-05-06 08:00:00' }, { czJssj: '2024-05-06 08:30:00', gzjsTime: '2024-05-06 08:30:00' }],
 ])('the end of an operation follows its stored start, kind %#', (kind, stored, filled) => {
   expect(defineTicket(kind).initDetail({ status: `${kind.statusPrefix}zj`, ...stored })).toMatchObject(filled);
-});
-
-test.each([
-  ['over midnight', 1, '2024-05-06 23:50:00'],
-  ['over the night', 8, '2024-05-07 07:50:00'],
-])('an operation whose user was away %s begins accordingly', (_, hours, begins) => {
-  const opened = dayjs('2024-05-06 23:50');
-  const sources = { opened, now: opened.add(hours, 'hour'), extras: undefined };
-  expect(fillDefaults({ czKssj: begun }, [], {} as TicketRecord, sources)).toEqual({ czKssj: begins });
 });
 
 test('half a pair is left out or kept, by kind and role', () => {
