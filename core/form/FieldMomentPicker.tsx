@@ -10,8 +10,8 @@ import { valueAt } from './valueAt';
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
   /** The format of the text that the form holds, where the box shows another. */
   storedAs?: string;
-  /** Another time that counts as set, too, once this one is: the other end of a period must not move on with a pause. */
-  settles?: string;
+  /** The times that count as set, too, once this one is: the other end of a period must not move on with a pause. */
+  settles?: readonly string[];
 }
 
 /** A row to pick a date or time in, which the form holds as text. */
@@ -44,7 +44,7 @@ export function FieldMomentPicker({
             onValueChange={picked => {
               if (picked === value) input.onConfirm();
               else input.onChange(picked.format(storedAs));
-              if (settles) form.confirm(settles, valueAt(form, settles));
+              settles?.forEach(time => form.confirm(time, valueAt(form, time)));
             }}
             onBlur={event => {
               input.onBlur();

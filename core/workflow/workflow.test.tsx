@@ -269,8 +269,8 @@ describe('the screen', () => {
 
   test('a period of which one end was set stays whole over a pause', async () => {
     const [start, end] = [
-      { ...timeRow, settles: 'until' },
-      { ...timeRow, name: 'until', settles: 'time' },
+      { ...timeRow, settles: ['until'] },
+      { ...timeRow, name: 'until', settles: ['time'] },
     ] as const;
     await open({ defaults: { a: { time: now(), until: now() } }, tabs: [{ key: 'a', step: 'a', content: pageOf([start, end]) }] });
     const { time, until } = (openForms.keys().next().value as FormInstance<Order>).getState().values;
