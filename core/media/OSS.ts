@@ -5,7 +5,7 @@ import { fullFetch } from '~/core/device/fullFetch';
 import { sendBody, type BodyRequest } from '~/core/device/sendBody';
 
 import { formatOSSURL, normalizeObjectName, type Query } from './objectAddress';
-import { authorizeRequestHeader, authorizeRequestQuery, type OSSAccess, type OSSRequest } from './signature';
+import { authorizeRequestHeader, authorizeRequestQuery, timeFor, type OSSAccess, type OSSRequest } from './signature';
 
 export const OSSActions = { PutObject: 'PutObject', GetObject: 'GetObject' } as const;
 
@@ -119,4 +119,4 @@ export const base64toArrayBuffer = (text: string): ArrayBuffer => Uint8Array.fro
 export const isActionsMatch = (granted: readonly string[], wanted: readonly string[]) => wanted.every(action => granted.includes(action));
 
 /** Also when the server gave a time that nobody can read: better to ask too often than never again. */
-export const isAccessExpired = ({ expiration }: OSSAccess) => expiration !== undefined && !(expiration.getTime() >= Date.now());
+export const isAccessExpired = (access: OSSAccess) => access.expiration !== undefined && !(access.expiration.getTime() >= timeFor(access));

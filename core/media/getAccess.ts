@@ -16,19 +16,21 @@ interface TicketRequest {
   actions: readonly string[];
 }
 
+const takeTicket = plain(
+  z.object({
+    accessTicket: z.object({
+      accessKeyId: z.string(),
+      accessKeySecret: z.string(),
+      securityToken: z.string(),
+      expiration: z.string(),
+    }),
+  }),
+);
+
 const getStsTicket = endpoint({
   ...restRows.getOssStsTicket,
   via: 'service',
-  take: plain(
-    z.object({
-      accessTicket: z.object({
-        accessKeyId: z.string(),
-        accessKeySecret: z.string(),
-        securityToken: z.string(),
-        expiration: z.string(),
-      }),
-    }),
-  ),
+  take: (body, reply) => ({ ...takeTicket(body), lag: Date.parse(reply?.headers.get('date') ?? '') - Date.now() || 0 }),
 });
 
 export const getSTS = ({ bucket = '*', ...request }: Omit<TicketRequest, 'bucket'> & { bucket?: string }) =>
@@ -74,8 +76,8 @@ export function cacheGetAccess(fetchAccess: GetAccess) {
 /** The temporary credentials of the signed-in user. */
 export const getAccess = cacheGetAccess(async wanted => {
   const actions = [...new Set([...wanted, OSSActions.GetObject, OSSActions.PutObject])];
-  const { accessTicket } = await getSTS({ serialNumber: await getDeviceId(), actions });
-  return { ...accessTicket, actions, expiration: new Date(accessTicket.expiration) };
+  const { accessTicket, lag } = await getSTS({ serialNumber: await getDeviceId(), actions });
+  return { ...accessTicket, actions, expiration: new Date(accessTicket.expiration), lag };
 });
 
 onLoginEnd(getAccess.clear);

@@ -12,7 +12,11 @@ export interface OSSAccess {
   securityToken?: string;
   actions?: readonly string[];
   expiration?: Date;
+  /** By how much the phone's clock is behind, in milliseconds. The storage refuses what is signed at another time than its own. */
+  lag?: number;
 }
+
+export const timeFor = ({ lag = 0 }: OSSAccess) => Date.now() + lag;
 
 /** A request to the storage; signing completes it in place. */
 export interface OSSRequest {
@@ -76,7 +80,7 @@ const sign = ({ accessKeySecret }: OSSAccess, { method, bucket, object, query, h
 export async function authorizeRequestHeader(request: OSSRequest, access: OSSAccess) {
   const headers = (request.headers ??= new Headers());
   if (access.securityToken) headers.set('x-oss-security-token', access.securityToken);
-  const date = headers.get('Date') ?? new Date().toUTCString();
+  const date = headers.get('Date') ?? new Date(timeFor(access)).toUTCString();
   headers.set('Date', date);
   headers.set('Authorization', `OSS ${access.accessKeyId}:${await sign(access, request, date)}`);
   return request;
@@ -87,7 +91,7 @@ export async function authorizeRequestQuery(request: OSSRequest, access: OSSAcce
   const query = (request.query ??= new URLSearchParams());
   query.set('OSSAccessKeyId', access.accessKeyId);
   if (access.securityToken) query.set('security-token', access.securityToken);
-  const expires = query.get('Expires') ?? String(Math.floor(Date.now() / 1000) + maxAge);
+  const expires = query.get('Expires') ?? String(Math.floor(timeFor(access) / 1000) + maxAge);
   query.set('Expires', expires);
   query.set('Signature', await sign(access, request, expires));
   return request;

@@ -80,6 +80,25 @@ test.each([
   expect((await readBack(signed))[0]).toBe(200);
 });
 
+test('a phone whose clock is a day behind stores and shows its files', async () => {
+  const [network, now] = [fetch, Date.now];
+  let behind = 86_400_000;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() - behind);
+  // The back end runs here, too, and its clock is right.
+  globalThis.fetch = async (...given) => {
+    behind = 0;
+    return network(...given).finally(() => (behind = 86_400_000));
+  };
+  try {
+    const client = new OSS({ bucket: 'qvz-files', getAccess });
+    await client.putObject('private.txt', { uri: 'data:,' });
+    expect((await readBack(await client.getObjectURL('private.txt')))[0]).toBe(200);
+  } finally {
+    globalThis.fetch = network;
+    clock.mockRestore();
+  }
+});
+
 test('an empty file and a drawing are files like any other', async () => {
   const empty = await putOSSObject(await write('empty.jpg', ''));
   expect(await readBack(empty.url)).toEqual([200, 'application/octet-stream', '']);
