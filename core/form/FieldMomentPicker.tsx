@@ -1,4 +1,4 @@
-import { use } from 'react';
+import { use, useRef } from 'react';
 
 import { FormReadOnlyContext } from './ControlProvider';
 import { getFormatter, readDate } from './dateText';
@@ -10,8 +10,8 @@ import { valueAt } from './valueAt';
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
   /** The format of the text that the form holds, where the box shows another. */
   storedAs?: string;
-  /** The times that count as set, too, once this one is: the other end of a period must not move on with a pause. */
-  settles?: readonly string[];
+  /** Another time that counts as set, too, once this one is: the other end of a period must not move on with a pause. */
+  settles?: string;
 }
 
 /** A row to pick a date or time in, which the form holds as text. */
@@ -27,6 +27,8 @@ export function FieldMomentPicker({
 }: FieldMomentPickerProps) {
   const [row, control] = splitRowProps(props);
   const form = useFormInstance();
+  /** As it stood when the picker was opened, like the time in it. */
+  const settled = useRef<unknown>(undefined);
   return (
     <FieldInputItem {...row}>
       {({ input }) => {
@@ -41,10 +43,13 @@ export function FieldMomentPicker({
             formatter={formatter}
             disabled={disabled}
             value={value}
+            onOpen={() => {
+              if (settles) settled.current = valueAt(form, settles);
+            }}
             onValueChange={picked => {
               if (picked === value) input.onConfirm();
               else input.onChange(picked.format(storedAs));
-              settles?.forEach(time => form.confirm(time, valueAt(form, time)));
+              if (settles) form.confirm(settles, settled.current);
             }}
             onBlur={event => {
               input.onBlur();

@@ -11,8 +11,6 @@ export const TO_THE_MINUTE = 'YYYY-MM-DD HH:mm';
 export interface Times {
   /** When the form was opened. */
   opened: Dayjs;
-  /** The same, or when its user last came back from a night: what the form tells of has not been done before. */
-  begun: Dayjs;
   /** The same, or when its user last came back to the app after a pause. */
   now: Dayjs;
 }
@@ -57,14 +55,13 @@ export function fillDefaults<Values extends object, Extras>(
   defaults: Defaults<Values, Extras> | undefined,
   pairs: readonly Pair<Values>[],
   record: Values,
-  { now = dayjs(), opened = now, begun = opened, ...sources }: Omit<FillSources<Values, Extras>, 'values' | keyof Times> & Partial<Times>,
+  { now = dayjs(), opened = now, ...sources }: Omit<FillSources<Values, Extras>, 'values' | keyof Times> & Partial<Times>,
 ): Values {
   let filled = record;
   for (const [name, fill] of Object.entries(defaults ?? {}) as [Field<Values>, unknown][]) {
     const pair = pairs.find(({ node }) => node === name);
     if (pair ? !isPairEmpty(pair, filled) : !isEmpty(filled[name])) continue;
-    const value: unknown =
-      typeof fill === 'function' ? fill({ ...sources, now, begun, opened, values: formatDetail(pairs, filled) }) : fill;
+    const value: unknown = typeof fill === 'function' ? fill({ ...sources, now, opened, values: formatDetail(pairs, filled) }) : fill;
     if (value != null) filled = { ...filled, ...(pair ? fieldsOf(pair, value) : { [name]: value }) };
   }
   return filled;

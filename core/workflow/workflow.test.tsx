@@ -267,16 +267,18 @@ describe('the screen', () => {
     expect(server.written.map(order => order.time)).toEqual([{ opened, returned }[expected] ?? expected]);
   });
 
-  test('a period of which one end was set stays whole over a pause', async () => {
+  test.each([
+    ['stays whole over a pause', ['确定', 'away']],
+    ['stays whole over one before that was confirmed', ['away', '确定']],
+  ])('a period of which one end was set %s', async (_, acts) => {
     const [start, end] = [
-      { ...timeRow, settles: ['until'] },
-      { ...timeRow, name: 'until', settles: ['time'] },
+      { ...timeRow, settles: 'until' },
+      { ...timeRow, name: 'until', settles: 'time' },
     ] as const;
     await open({ defaults: { a: { time: now(), until: now() } }, tabs: [{ key: 'a', step: 'a', content: pageOf([start, end]) }] });
     const { time, until } = (openForms.keys().next().value as FormInstance<Order>).getState().values;
     await settle(() => fireEvent.press(screen.getAllByText(until!.slice(0, -3)).at(-1)!));
-    await press('确定');
-    await putAway(2 * 3_600_000);
+    for (const act of acts) await (act === 'away' ? putAway(2 * 3_600_000) : press(act));
     await press('保存');
     await wait();
     expect(server.written).toMatchObject([{ time, until }]);

@@ -31,7 +31,7 @@ const repair: Rows = [
   { name: 'arriveTime', label: '到达现场时间', ...TIME },
   { name: 'debugTime', label: '故障排除时间', ...TIME },
   // Whoever enters when the fault was cleared may still wait for the power.
-  { name: 'recoverpowerTime', label: '恢复供电时间', settles: ['debugTime'], ...TIME },
+  { name: 'recoverpowerTime', label: '恢复供电时间', settles: 'debugTime', ...TIME },
   { name: 'repairrecord', label: '抢修记录', multiline: true, placeholder: '请输入抢修记录' },
   { name: 'gzqxAttachUrl', label: '附件：', control: 'images', mediaType: ['image', 'video'], maxLength: 5 },
   { name: 'fzrLatitude', control: 'own', Field: RepairMap, shownWhen: ({ status }) => status && status !== RepairTaskStatus.GZSL },

@@ -57,8 +57,11 @@ export interface TicketStep<Name extends string = string> extends TicketForm<Nam
   isSaveAttachment?: TicketKind['isSaveAttachment'] | null;
   /** Fields of a stored ticket that go to a method of their own first. */
   before?: { method: string; fields: readonly string[] };
-  /** Every box of this table must be ticked, for both buttons unless `on` names one. */
-  ticked?: { table: RowTable; message: string; on?: 'send' };
+  /**
+   * Every box of this table must be ticked, for both buttons unless `on` names one. `begins` are the times of that work: the first tick sets
+   * them anew where the ticket was opened long before.
+   */
+  ticked?: { table: RowTable; message: string; on?: 'send'; begins?: readonly string[] };
 }
 
 /** How a service speaks; the rows of `ticket/manners.ts`. */

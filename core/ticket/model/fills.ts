@@ -14,8 +14,6 @@ export const later =
 export const now = later(0);
 /** For what was received or begun before: unlike `now`, it does not follow the user's return to the app. */
 export const opened = whenOpened();
-/** For an operation: a ticket that was only looked at in the evening is carried out in the morning. */
-export const begun = (sources: Sources) => sources.begun.format(TO_THE_SECOND);
 
 export const myUnit = ({ user }: Sources) => user && { value: user.orgNo, name: user.orgName };
 

@@ -55,8 +55,8 @@ export type Site = 'Substation' | 'line' | 'feeder';
 interface Settings {
   shown: Text & { as?: (text: string) => string };
   input: Input;
-  /** `settles` names the times that stay once this one is set, as the other end of a period. */
-  time: Shown & { toTheMinute?: boolean; settles?: readonly string[] };
+  /** `settles` names the other end of a period, which stays with this one. */
+  time: Shown & { toTheMinute?: boolean; settles?: string };
   phone: Shown & { of: string };
   images: Shown & { audio?: boolean };
   person: Person;

@@ -1,4 +1,4 @@
-import { begun, later, now, opened } from '~/core/ticket/model/fills';
+import { later, now, opened } from '~/core/ticket/model/fills';
 import { textOf } from '~/core/ticket/model/names';
 import { devices, input, result, shown, station, table, time, unit } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
@@ -112,15 +112,15 @@ export const backBrakeNetwork: TicketKind = {
       rows: [
         time('zjSdczpTime', '收到操作票时间'),
         time('flTime', '发令时间'),
-        time('cz_kssj', '操作开始时间', { settles: ['flTime', 'cz_jssj'] }),
-        time('cz_jssj', '操作结束时间', { settles: ['flTime', 'cz_kssj'] }),
+        time('cz_kssj', '操作开始时间'),
+        time('cz_jssj', '操作结束时间'),
         anybody('czr', '操作人'),
         anybody('jhr', '监护人'),
         result('zxResult', '执行结果', done),
         input('bz', '备注'),
         recordings('附件'),
       ],
-      fill: { zjSdczpTime: opened, czr: me, flTime: begun, cz_kssj: begun, cz_jssj: later(15, 'cz_kssj') },
+      fill: { zjSdczpTime: opened, czr: me, flTime: opened, cz_kssj: opened, cz_jssj: later(15, 'cz_kssj') },
       rules: ['zjSdczpTime', 'czr', 'jhr', 'flTime', 'zxResult', 'cz_kssj', 'cz_jssj'],
       body: [
         'uuid',
@@ -137,7 +137,7 @@ export const backBrakeNetwork: TicketKind = {
         'attachUrl',
       ],
       blanks: ['bz'],
-      ticked: allTicked(executedSteps),
+      ticked: { ...allTicked(executedSteps), begins: ['flTime', 'cz_kssj', 'cz_jssj'] },
     }),
   },
 };

@@ -1,6 +1,6 @@
 import { camelCase, mapValues } from 'es-toolkit';
 
-import { begun, later, opened } from '~/core/ticket/model/fills';
+import { later, opened } from '~/core/ticket/model/fills';
 import { input, kept, result, shown, time, type TicketRow } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
 import type { TicketKind, TicketStep } from '~/core/ticket/model/TicketKind';
@@ -47,15 +47,15 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
       anybody('flddy', '发令调度员'),
       anybody('fljsr', '接受人'),
       time('flTime', '正令时间'),
-      time(start, '操作开始时间', { settles: ['flTime', end] }),
-      time(end, '操作结束时间', { settles: ['flTime', start] }),
+      time(start, '操作开始时间'),
+      time(end, '操作结束时间'),
       result('zxResult', '执行结果', done),
       anybody('jhr', '监护人'),
       anybody('zbfzr', '值班负责人'),
       input('bz', '备注'),
       files.zj,
     ],
-    fill: { zjSdczpTime: opened, czr: me, flTime: begun, [start]: begun, [end]: later(15, start) },
+    fill: { zjSdczpTime: opened, czr: me, flTime: opened, [start]: opened, [end]: later(15, start) },
     rules: ['zjSdczpTime', 'czr', 'flTime', 'zxResult', ['flddy', '发令调度人必填'], 'fljsr', start, end, 'jhr', 'zbfzr'],
     // prettier-ignore
     body: [
@@ -63,7 +63,7 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
       'jhr_id', 'jhr_name', 'zbfzr_id', 'zbfzr_name', 'zx_result', 'bz', 'attachUrl',
     ],
     blanks: ['bz'],
-    ticked: allTicked(operations),
+    ticked: { ...allTicked(operations), begins: ['flTime', start, end] },
   },
 });
 

@@ -1,4 +1,4 @@
-import { begun, later, opened } from '~/core/ticket/model/fills';
+import { later, opened } from '~/core/ticket/model/fills';
 import { textOf } from '~/core/ticket/model/names';
 import { input, result, shown, time } from '~/core/ticket/model/rows';
 import type { RowTable } from '~/core/ticket/model/RowTable';
@@ -14,7 +14,6 @@ import { allTicked, anybody, executedSteps, operationTicket, recordings, review,
 export const SafetyPrecautionType = { unmount: '0', mount: '1' } as const;
 const { mount, unmount } = SafetyPrecautionType;
 
-const ofWork = { toTheMinute: true, settles: ['czKssj', 'czJssj'] };
 const typeNames: Record<string, string> = { [mount]: '装', [unmount]: '拆' };
 const mounts = ({ taskType }: TicketRecord) => textOf(taskType) === mount;
 const unmounts = ({ taskType }: TicketRecord) => textOf(taskType) === unmount;
@@ -65,20 +64,20 @@ export const safetyPrecaution: TicketKind = {
       named: 'tjzjr',
       rows: [
         time('zjSdczpTime', '收到操作票时间'),
-        time('czKssj', '操作开始时间', { settles: ['czJssj', 'gzjsTime'] }),
-        time('czJssj', '操作结束时间', { settles: ['czKssj', 'gzjsTime'] }),
+        time('czKssj', '操作开始时间'),
+        time('czJssj', '操作结束时间'),
         anybody('czr', '操作人'),
         anybody('jhr', '监护人'),
         anybody('zbfzr', '值班负责人'),
         ...byType('hbddy', '发许可开工令调度员', '汇报调度员'),
         ...byType('hbr', '接受人', '汇报人'),
-        time('gzjsTime', '许可开工令时间', { ...ofWork, shownWhen: mounts }),
-        time('gzjsTime', '工作结束时间', { ...ofWork, shownWhen: values => !mounts(values) }),
+        time('gzjsTime', '许可开工令时间', { toTheMinute: true, shownWhen: mounts }),
+        time('gzjsTime', '工作结束时间', { toTheMinute: true, shownWhen: values => !mounts(values) }),
         result('zjResult', '执行结果', done),
         recordings(),
         input('bz', '备注'),
       ],
-      fill: { zjSdczpTime: opened, czr: me, czKssj: begun, czJssj: later(30, 'czKssj'), gzjsTime: later(0, 'czJssj') },
+      fill: { zjSdczpTime: opened, czr: me, czKssj: opened, czJssj: later(30, 'czKssj'), gzjsTime: later(0, 'czJssj') },
       rules: ['zjSdczpTime', 'czKssj', 'czJssj', 'czr', 'jhr', 'zbfzr', ['gzjsTime', '工作结束时间必填'], 'zjResult'],
       // prettier-ignore
       body: [
@@ -86,7 +85,7 @@ export const safetyPrecaution: TicketKind = {
         'cz_jssj', 'bz', 'attachUrl', 'isSaveAttachment', 'hbddy_id', 'hbddy_name', 'hbr_id', 'hbr_name',
       ],
       blanks: ['bz'],
-      ticked: { ...allTicked(steps), on: 'send' },
+      ticked: { ...allTicked(steps), on: 'send', begins: ['czKssj', 'czJssj', 'gzjsTime'] },
     }),
   },
 };

@@ -32,8 +32,8 @@ export const onLine = [
 
 export const doubleNames = input('gzscmc', DOUBLE_NAMES, { above: true });
 export const plannedTime = [
-  time('jhgz_kssj', '计划工作开始时间', { settles: ['jhgz_jssj'] }),
-  time('jhgz_jssj', '计划工作结束时间', { settles: ['jhgz_kssj'] }),
+  time('jhgz_kssj', '计划工作开始时间', { settles: 'jhgz_jssj' }),
+  time('jhgz_jssj', '计划工作结束时间', { settles: 'jhgz_kssj' }),
 ] as const;
 export const draftedAt = time('fp_time', '拟票时间');
 export const toIssuer = person('tjqfr', '签发人', emptied);
