@@ -43,13 +43,13 @@ export interface Question {
 /** Whether the box of a field is ticked. Services send its "1" as a number, too. */
 export const isTicked = (row: TicketRecord, field: string) => textOf(row[field]) === '1';
 
-const hasBox =
-  (isWanted: boolean) =>
-  ({ columns }: RowGroup, rows: readonly TicketRecord[]) =>
-    rows.some(row => columns.some(([, field, , looks]) => looks === 'box' && isTicked(row, field) === isWanted));
+const boxesIn = ({ columns }: RowGroup, rows: readonly TicketRecord[]) =>
+  rows.flatMap(row => columns.flatMap(([, field, , looks]) => (looks === 'box' ? isTicked(row, field) : [])));
 
-/** Whether one of these rows has a box of the group that is ticked, or one that is not. */
-export const [hasTick, hasOpenBox] = [hasBox(true), hasBox(false)];
+/** Whether one of these rows has a box of the group that is ticked. */
+export const hasTick = (group: RowGroup, rows: readonly TicketRecord[]) => boxesIn(group, rows).includes(true);
+/** Or one that is not. */
+export const hasOpenBox = (group: RowGroup, rows: readonly TicketRecord[]) => boxesIn(group, rows).includes(false);
 
 /** Rows that belong to a ticket but live on the server: each change is written at once, apart from the ticket's own. */
 export interface RowTable {

@@ -8,10 +8,10 @@ import { fillDefaults, TO_THE_SECOND, type Defaults } from '~/core/workflow/defa
 import type { RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 
-/** In hours. Until then the first tick may stand for what was done since the ticket was opened. */
+/** In hours. A sooner tick may stand for what was done since the ticket was opened. */
 const LONG = 4;
 
-/** At the first tick: whoever had opened the ticket long before, as on the evening before, had only looked at it until now. */
+/** For the first tick: whoever has opened the ticket long before, as in the evening, has only looked at it until now. */
 export function beginWork(form: FormInstance, { steps }: TicketKind, table: RowTable) {
   const step = Object.values(steps).find(({ ticked }) => ticked?.table === table);
   const begins = step?.ticked?.begins ?? [];
