@@ -1,11 +1,12 @@
-import { use, useRef } from 'react';
+import { use } from 'react';
+import { get } from 'react-hook-form';
 
 import { FormReadOnlyContext } from './ControlProvider';
 import { getFormatter, readDate } from './dateText';
 import { FieldInputItem, splitRowProps, type FormFieldProps } from './FieldInputItem';
 import { useFormInstance } from './Form';
 import { MomentPicker, type MomentPickerProps } from './MomentPicker';
-import { valueAt } from './valueAt';
+import { useFormValue } from './useFormValue';
 
 export interface FieldMomentPickerProps extends FormFieldProps, Omit<MomentPickerProps, 'value' | 'onValueChange' | 'style'> {
   /** The format of the text that the form holds, where the box shows another. */
@@ -27,8 +28,8 @@ export function FieldMomentPicker({
 }: FieldMomentPickerProps) {
   const [row, control] = splitRowProps(props);
   const form = useFormInstance();
-  /** As it stood when the picker was opened, like the time in it. */
-  const settled = useRef<unknown>(undefined);
+  // Read here, so that the picker keeps it as it was when it was opened, like the time in it.
+  const settled = useFormValue<unknown>(values => settles && get(values, settles));
   return (
     <FieldInputItem {...row}>
       {({ input }) => {
@@ -43,13 +44,10 @@ export function FieldMomentPicker({
             formatter={formatter}
             disabled={disabled}
             value={value}
-            onOpen={() => {
-              if (settles) settled.current = valueAt(form, settles);
-            }}
             onValueChange={picked => {
               if (picked === value) input.onConfirm();
               else input.onChange(picked.format(storedAs));
-              if (settles) form.confirm(settles, settled.current);
+              if (settles) form.confirm(settles, settled);
             }}
             onBlur={event => {
               input.onBlur();

@@ -13,7 +13,6 @@ export interface MomentPickerProps extends Omit<PickerProps, 'value'> {
   type?: PickDateType;
   value?: Dayjs | null;
   onValueChange?: (value: Dayjs) => void;
-  onOpen?: () => void;
   formatter?: string;
   /** The earliest and the latest date that can be picked. */
   limit?: readonly [earliest?: Dayjs | null, latest?: Dayjs | null];
@@ -25,7 +24,6 @@ export function MomentPicker({
   type,
   value,
   onValueChange,
-  onOpen,
   withSeconds,
   formatter = getFormatter(type, withSeconds),
   limit,
@@ -36,10 +34,7 @@ export function MomentPicker({
     <Picker
       placeHolder="选择时间"
       value={value?.format(formatter)}
-      onPress={() => {
-        onOpen?.();
-        pickDate({ type, value, min: limit?.[0], max: limit?.[1], withSeconds, onPicked: onValueChange });
-      }}
+      onPress={() => pickDate({ type, value, min: limit?.[0], max: limit?.[1], withSeconds, onPicked: onValueChange })}
       {...props}
     />
   );

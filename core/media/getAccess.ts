@@ -39,9 +39,15 @@ export const getSTS = ({ bucket = '*', ...request }: Omit<TicketRequest, 'bucket
 interface Entry {
   actions: readonly string[];
   access: Promise<OSSAccess>;
+  clock: number;
 }
 
-/** Asks for new credentials only when the ones at hand don't allow the actions or have run out. */
+/** It changes when the phone's clock is set, and on some phones while they sleep. */
+const readClock = () => Date.now() - performance.now();
+/** In milliseconds. */
+const CLOCK_SET = 5 * 60_000;
+
+/** Asks for new credentials only when the ones at hand don't allow the actions or have run out, or the clock that judges that was set. */
 export function cacheGetAccess(fetchAccess: GetAccess) {
   let entries: Entry[] = [];
   const drop = (entry: Entry) => {
@@ -53,10 +59,10 @@ export function cacheGetAccess(fetchAccess: GetAccess) {
       const found = entries.find(({ actions }) => isActionsMatch(actions, wanted));
       if (!found) break;
       const access = await found.access;
-      if (!isAccessExpired(access)) return access;
+      if (!isAccessExpired(access) && Math.abs(readClock() - found.clock) < CLOCK_SET) return access;
       drop(found);
     }
-    const entry: Entry = { actions: wanted, access: fetchAccess(wanted) };
+    const entry: Entry = { actions: wanted, access: fetchAccess(wanted), clock: readClock() };
     entries.push(entry);
     try {
       const access = await entry.access;

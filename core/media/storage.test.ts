@@ -80,19 +80,23 @@ test.each([
   expect((await readBack(signed))[0]).toBe(200);
 });
 
-test('a phone whose clock is a day behind stores and shows its files', async () => {
+test('a phone whose clock is wrong stores and shows its files, also once that is set right', async () => {
   const [network, now] = [fetch, Date.now];
   let behind = 86_400_000;
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() - behind);
   // The back end runs here, too, and its clock is right.
   globalThis.fetch = async (...given) => {
+    const before = behind;
     behind = 0;
-    return network(...given).finally(() => (behind = 86_400_000));
+    return network(...given).finally(() => (behind = before));
   };
   try {
     const client = new OSS({ bucket: 'qvz-files', getAccess });
-    await client.putObject('private.txt', { uri: 'data:,' });
-    expect((await readBack(await client.getObjectURL('private.txt')))[0]).toBe(200);
+    for (const wrong of [behind, 0, -behind, 0]) {
+      behind = wrong;
+      await client.putObject('private.txt', { uri: 'data:,' });
+      expect((await readBack(await client.getObjectURL('private.txt')))[0]).toBe(200);
+    }
   } finally {
     globalThis.fetch = network;
     clock.mockRestore();

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { pick } from 'es-toolkit';
+import { partition, pick } from 'es-toolkit';
 
 import { readDate } from '~/core/form/dateText';
 import type { FormInstance } from '~/core/form/FormInstance';
@@ -14,10 +14,15 @@ const LONG = 4;
 /** For the first tick: whoever has opened the ticket long before, as in the evening, has only looked at it until now. */
 export function beginWork(form: FormInstance, { steps }: TicketKind, table: RowTable) {
   const step = Object.values(steps).find(({ ticked }) => ticked?.table === table);
-  const begins = step?.ticked?.begins ?? [];
-  const begun = readDate(form.getState().values[begins[0] ?? ''], TO_THE_SECOND);
-  const isSet = () => form.edits().some(({ at }) => begins.includes(at));
-  if (!begun || dayjs().diff(begun, 'hour') < LONG || isSet()) return;
-  const times = fillDefaults(pick(step?.fill ?? {}, begins) as Defaults<TicketRecord>, [], {}, { extras: undefined });
-  form.batch(() => Object.entries(times).forEach(([name, time]) => form.confirm(name, time)));
+  const { begins = [], ordered = '' } = step?.ticked ?? {};
+  if (begins.length === 0) return;
+  const { values } = form.getState();
+  const isOld = (name: string) => dayjs().diff(readDate(values[name], TO_THE_SECOND), 'hour') >= LONG;
+  const set = form.edits().map(({ at }) => at);
+  const [own, filled] = partition(begins, name => set.includes(name));
+  // What he has set for the evening was done then.
+  if (own.some(isOld) || !filled.some(isOld)) return;
+  const names = set.includes(ordered) ? filled : [ordered, ...filled];
+  const times = fillDefaults(pick(step?.fill ?? {}, names) as Defaults<TicketRecord>, [], pick(values, own), { extras: undefined });
+  form.batch(() => Object.entries(pick(times, names)).forEach(([name, time]) => form.confirm(name, time)));
 }
