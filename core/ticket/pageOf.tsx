@@ -2,6 +2,7 @@ import { createContext, use, useMemo, type ComponentType } from 'react';
 
 import { FormRows, type OwnFieldProps, type Row } from '~/core/fields/FormRows';
 import { SafeInputScrollView } from '~/core/kit/SafeInputScrollView';
+import { noop } from '~/core/tools/basics';
 import { TO_THE_MINUTE, TO_THE_SECOND } from '~/core/workflow/defaults';
 import type { PageProps } from '~/core/workflow/WorkflowKind';
 
@@ -20,8 +21,8 @@ import { ServerTable } from './table/ServerTable';
 import { FieldFactoryPicker } from './units/FactoryPickerByDictCode';
 import { FieldFactoryPicker as FieldListedFactoryPicker } from './units/OrgListFactoryPicker';
 
-/** The id of the ticket around, and whether it is the user's turn with it. */
-const TicketContext = createContext({ ticket: '', mayAct: false });
+/** The id of the ticket around, whether it is the user's turn with it, and what he begins with its first tick. */
+const TicketContext = createContext({ ticket: '', mayAct: false, beginWork: noop });
 
 const WITH_AUDIO = ['image', 'audio'] as const;
 
@@ -100,8 +101,18 @@ function formRowOf(kind: TicketKind, row: TicketRow, beside: readonly TicketRow[
   }
   if (row.type !== 'table') return block(() => (row.type === 'caption' ? <LabelText label={row.label} /> : <LabelText text={row.label} />));
   return block(function Table({ disabled }) {
-    const { ticket, mayAct } = use(TicketContext);
-    return <ServerTable kind={kind} table={row.table} tab={tab} ticket={ticket} enabled={mayAct && !disabled && ticket !== ''} />;
+    const { ticket, mayAct, beginWork } = use(TicketContext);
+    const isWork = Object.values(kind.steps).some(({ ticked }) => ticked?.table === row.table);
+    return (
+      <ServerTable
+        kind={kind}
+        table={row.table}
+        tab={tab}
+        ticket={ticket}
+        enabled={mayAct && !disabled && ticket !== ''}
+        onFirstTick={isWork ? beginWork : undefined}
+      />
+    );
   });
 }
 
@@ -113,8 +124,8 @@ export function pageOf(kind: TicketKind, rows: readonly TicketRow[], tab?: strin
     else groups.at(-1)?.rows.push(formRowOf(kind, row, rows, tab));
   }
 
-  return function TicketPage({ record: { uuid }, mayAct }: PageProps) {
-    const around = useMemo(() => ({ ticket: uuid ?? '', mayAct }), [uuid, mayAct]);
+  return function TicketPage({ record: { uuid }, mayAct, beginWork }: PageProps) {
+    const around = useMemo(() => ({ ticket: uuid ?? '', mayAct, beginWork }), [uuid, mayAct, beginWork]);
     return (
       <TicketContext value={around}>
         <SafeInputScrollView>

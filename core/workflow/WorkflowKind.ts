@@ -69,6 +69,8 @@ export interface PageProps {
   /** For the page's calls. What it shows it finds in the form: a send stops where that has become newer. */
   record: WorkflowRecord;
   mayAct: boolean;
+  /** For the first act of the work that the record is about: its times follow where it was opened long before. */
+  beginWork: () => void;
 }
 
 /** Fields that follow from others when the user changes those; a record that is loaded stays as it is. */

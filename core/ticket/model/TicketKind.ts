@@ -57,11 +57,8 @@ export interface TicketStep<Name extends string = string> extends TicketForm<Nam
   isSaveAttachment?: TicketKind['isSaveAttachment'] | null;
   /** Fields of a stored ticket that go to a method of their own first. */
   before?: { method: string; fields: readonly string[] };
-  /**
-   * Every box of this table must be ticked, for both buttons unless `on` names one. `begins` are the times of that work, and `ordered` is
-   * that of its order: the first tick sets them anew where the ticket was opened long before.
-   */
-  ticked?: { table: RowTable; message: string; on?: 'send'; begins?: readonly string[]; ordered?: string };
+  /** Every box of this table must be ticked, for both buttons unless `on` names one. */
+  ticked?: { table: RowTable; message: string; on?: 'send' };
 }
 
 /** How a service speaks; the rows of `ticket/manners.ts`. */

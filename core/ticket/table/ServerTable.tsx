@@ -13,7 +13,7 @@ import { useNavigation, useResumeEffect } from '~/core/navigation/navigation';
 import { Overlay } from '~/core/state/Overlay';
 
 import { nameOf, textOf } from '../model/names';
-import type { RowGroup, RowTable } from '../model/RowTable';
+import { hasTick, type RowGroup, type RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
 import { CellLines, GridLines, NoteLines } from './Lines';
 import { RowDialog } from './RowDialog';
@@ -29,6 +29,7 @@ interface ServerTableProps {
   tab?: string;
   ticket: string;
   enabled: boolean;
+  onFirstTick?: () => void;
 }
 
 interface Edited {
@@ -42,7 +43,7 @@ interface Edited {
 const linesBy = { cells: CellLines, notes: NoteLines, grid: GridLines };
 
 /** A ticket's rows that live on the server, with all that their table lets the user do. */
-export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTableProps) {
+export function ServerTable({ kind, table, tab, ticket, enabled, onFirstTick }: ServerTableProps) {
   const { dialog, editor, batch } = table;
   const styles = useThemedStyles(tableStyles, []);
   const { navigate, isFocused } = useNavigation();
@@ -78,6 +79,11 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
     else if (isFocused()) navigate(editor.route, { uuid: ticket, ticket: nameOf(kind, form.getState().values), ...(row && { data: row }) });
   }
 
+  function flip(group: RowGroup, row: TicketRecord, field: string) {
+    if (!table.groups.some(one => hasTick(one, rowsIn(one)))) onFirstTick?.();
+    ticks.flip(group, row, field);
+  }
+
   const openBatch = (group: RowGroup) =>
     setEdited({ group, before: rowsIn(group), row: {}, isBatch: true, keeps: keepsOf(group, '批量新增') });
 
@@ -107,7 +113,7 @@ export function ServerTable({ kind, table, tab, ticket, enabled }: ServerTablePr
           {...(enabled && {
             onEdit: canEdit ? row => open(group, row) : undefined,
             onRemove: table.remove && ((row, position) => void writes.remove(group, row, position)),
-            onFlip: table.tick && ((row, field) => ticks.flip(group, row, field)),
+            onFlip: table.tick && ((row, field) => flip(group, row, field)),
             onMove: (row, direction) => writes.move(group, row, direction),
           })}
         />

@@ -15,9 +15,8 @@ import { readNewest } from '~/core/workflow/useWriteOnNewest';
 
 import { rowWriteOf } from '../endpoints';
 import { nameOf } from '../model/names';
-import { hasTick, isTicked, type RowGroup, type RowTable } from '../model/RowTable';
+import { isTicked, type RowGroup, type RowTable } from '../model/RowTable';
 import type { TicketKind, TicketRecord } from '../model/TicketKind';
-import { beginWork } from './beginWork';
 import { rowNow, rowOf } from './rowNow';
 import { inTurn } from './rowTurns';
 import type { useRows } from './useRows';
@@ -49,7 +48,7 @@ function areHeld({ row, boxes }: Ticks, rows: Rows = []) {
 const FAILURE = '保存失败';
 
 /** Takes each tick at once, and sends them row by row. Until the service holds it, a box stays as it was, and is marked. */
-export function useTicks(kind: TicketKind, table: RowTable, ticket: string, { rowsIn, read, put, lookAgain }: ReturnType<typeof useRows>) {
+export function useTicks(kind: TicketKind, table: RowTable, ticket: string, { read, put, lookAgain }: ReturnType<typeof useRows>) {
   const queue = useConstant(() => new Map<TicketRecord['uuid'], Ticks>());
   const [underWay, setUnderWay] = useState<TicksByRow>(new Map());
   const show = () => setUnderWay(new Map(queue));
@@ -111,7 +110,6 @@ export function useTicks(kind: TicketKind, table: RowTable, ticket: string, { ro
     flip(group: RowGroup, row: TicketRecord, field: string) {
       const { uuid } = row;
       const isIdle = queue.size === 0;
-      if (isIdle && !table.groups.some(one => hasTick(one, rowsIn(one)))) beginWork(form, kind, table);
       const boxes = { ...queue.get(uuid)?.boxes, [field]: isTicked(withTicks(row, queue), field) ? '0' : '1' };
       // One that is being sent has its turn again.
       queue.delete(uuid);

@@ -137,7 +137,7 @@ export const backBrakeNetwork: TicketKind = {
         'attachUrl',
       ],
       blanks: ['bz'],
-      ticked: { ...allTicked(executedSteps), begins: ['cz_kssj', 'cz_jssj'], ordered: 'flTime' },
+      ticked: allTicked(executedSteps),
     }),
   },
 };

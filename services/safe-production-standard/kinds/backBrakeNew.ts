@@ -63,7 +63,7 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
       'jhr_id', 'jhr_name', 'zbfzr_id', 'zbfzr_name', 'zx_result', 'bz', 'attachUrl',
     ],
     blanks: ['bz'],
-    ticked: { ...allTicked(operations), begins: [start, end], ordered: 'flTime' },
+    ticked: allTicked(operations),
   },
 });
 

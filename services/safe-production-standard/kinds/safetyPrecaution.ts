@@ -85,7 +85,7 @@ export const safetyPrecaution: TicketKind = {
         'cz_jssj', 'bz', 'attachUrl', 'isSaveAttachment', 'hbddy_id', 'hbddy_name', 'hbr_id', 'hbr_name',
       ],
       blanks: ['bz'],
-      ticked: { ...allTicked(steps), on: 'send', begins: ['czKssj', 'czJssj', 'gzjsTime'] },
+      ticked: { ...allTicked(steps), on: 'send' },
     }),
   },
 };
