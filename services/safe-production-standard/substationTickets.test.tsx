@@ -137,6 +137,23 @@ describe('an operation whose ticket was opened in the evening', () => {
     expect(timesSince(opened)).toEqual([0, 30]);
   });
 
+  test.each<[Name, string, number[]]>([
+    ['backBrake', 'BackBrake', [0, 30]],
+    ['backBrakeNetwork', 'BackBrakeNetwork', [0, 0, 15]],
+    ['backBrakeNew', 'BackBrakeNew', [0, 0, 15]],
+    ['safetyPrecaution', 'SafetyPrecaution', [0, 30, 30]],
+  ])('does not start after the end that its user has set: %s', async (name, route, times) => {
+    const { uuid } = mine(name, 'zj', { ...steps, flTime: undefined });
+    await open(route, { uuid });
+    const opened = dayjs();
+    const { czJssj, cz_jssj: end = czJssj } = formNow().getState().values;
+    await press(String(end).slice(0, TO_THE_MINUTE.length));
+    await press('确定');
+    await putAway(4.1 * 3_600_000);
+    await tickLast();
+    expect(timesSince(opened)).toEqual(times);
+  });
+
   test('has the times that its user has set, also where the app has ended meanwhile', async () => {
     const { uuid } = mine('backBrake', 'zj', { ...steps, flTime: undefined });
     await open('BackBrake', { uuid });

@@ -113,7 +113,7 @@ export const backBrakeNetwork: TicketKind = {
         time('zjSdczpTime', '收到操作票时间'),
         time('flTime', '发令时间'),
         time('cz_kssj', '操作开始时间'),
-        time('cz_jssj', '操作结束时间'),
+        time('cz_jssj', '操作结束时间', { settles: 'cz_kssj' }),
         anybody('czr', '操作人'),
         anybody('jhr', '监护人'),
         result('zxResult', '执行结果', done),

@@ -48,7 +48,7 @@ const stepsOf = ({ start, end, files, operations }: Differences): Record<'sh' | 
       anybody('fljsr', '接受人'),
       time('flTime', '正令时间'),
       time(start, '操作开始时间'),
-      time(end, '操作结束时间'),
+      time(end, '操作结束时间', { settles: start }),
       result('zxResult', '执行结果', done),
       anybody('jhr', '监护人'),
       anybody('zbfzr', '值班负责人'),

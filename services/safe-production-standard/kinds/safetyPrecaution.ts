@@ -14,6 +14,8 @@ import { allTicked, anybody, executedSteps, operationTicket, recordings, review,
 export const SafetyPrecautionType = { unmount: '0', mount: '1' } as const;
 const { mount, unmount } = SafetyPrecautionType;
 
+const afterStart = { settles: 'czKssj' };
+
 const typeNames: Record<string, string> = { [mount]: '装', [unmount]: '拆' };
 const mounts = ({ taskType }: TicketRecord) => textOf(taskType) === mount;
 const unmounts = ({ taskType }: TicketRecord) => textOf(taskType) === unmount;
@@ -65,14 +67,14 @@ export const safetyPrecaution: TicketKind = {
       rows: [
         time('zjSdczpTime', '收到操作票时间'),
         time('czKssj', '操作开始时间'),
-        time('czJssj', '操作结束时间'),
+        time('czJssj', '操作结束时间', afterStart),
         anybody('czr', '操作人'),
         anybody('jhr', '监护人'),
         anybody('zbfzr', '值班负责人'),
         ...byType('hbddy', '发许可开工令调度员', '汇报调度员'),
         ...byType('hbr', '接受人', '汇报人'),
-        time('gzjsTime', '许可开工令时间', { toTheMinute: true, shownWhen: mounts }),
-        time('gzjsTime', '工作结束时间', { toTheMinute: true, shownWhen: values => !mounts(values) }),
+        time('gzjsTime', '许可开工令时间', { ...afterStart, toTheMinute: true, shownWhen: mounts }),
+        time('gzjsTime', '工作结束时间', { ...afterStart, toTheMinute: true, shownWhen: values => !mounts(values) }),
         result('zjResult', '执行结果', done),
         recordings(),
         input('bz', '备注'),

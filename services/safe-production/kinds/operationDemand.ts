@@ -45,7 +45,7 @@ export const execution = (files: typeof attachments, picking?: { anyUnit: true }
       time('zjTime', '执行时间'),
       result('zjResult', '执行结果', done),
       time('czKssj', '操作开始时间'),
-      time('czJssj', '操作结束时间'),
+      time('czJssj', '操作结束时间', { settles: 'czKssj' }),
       files,
     ],
     fill: { zjSdczpTime: opened, zjr: me, zjTime: now, czKssj: opened, czJssj: later(30, 'czKssj') },
