@@ -106,19 +106,20 @@ describe('an operation whose ticket was opened in the evening', () => {
     await settle(catchUp);
     touched();
   };
-  /** In minutes since then. */
+  /** With their times in minutes since the operation began. */
+  const kinds: [Name, string, number[]][] = [
+    ['backBrake', 'BackBrake', [0, 30]],
+    ['backBrakeNetwork', 'BackBrakeNetwork', [0, 0, 15]],
+    ['backBrakeNew', 'BackBrakeNew', [0, 0, 15]],
+    ['safetyPrecaution', 'SafetyPrecaution', [0, 30, 30]],
+  ];
   const timesSince = (opened: Dayjs) =>
     ['flTime', 'cz_kssj', 'czKssj', 'cz_jssj', 'czJssj', 'gzjsTime'].flatMap(name => {
       const time: unknown = formNow().getState().values[name];
       return time ? Math.round(dayjs(String(time)).diff(opened, 'minute', true)) || 0 : [];
     });
 
-  test.each<[Name, string, number[]]>([
-    ['backBrake', 'BackBrake', [0, 30]],
-    ['backBrakeNetwork', 'BackBrakeNetwork', [0, 0, 15]],
-    ['backBrakeNew', 'BackBrakeNew', [0, 0, 15]],
-    ['safetyPrecaution', 'SafetyPrecaution', [0, 30, 30]],
-  ])('begins with the first tick of the morning: %s', async (name, route, times) => {
+  test.each(kinds)('begins with the first tick of the morning: %s', async (name, route, times) => {
     const { uuid } = mine(name, 'zj', { ...steps, flTime: undefined });
     await open(route, { uuid });
     await sleep();
@@ -137,12 +138,7 @@ describe('an operation whose ticket was opened in the evening', () => {
     expect(timesSince(opened)).toEqual([0, 30]);
   });
 
-  test.each<[Name, string, number[]]>([
-    ['backBrake', 'BackBrake', [0, 30]],
-    ['backBrakeNetwork', 'BackBrakeNetwork', [0, 0, 15]],
-    ['backBrakeNew', 'BackBrakeNew', [0, 0, 15]],
-    ['safetyPrecaution', 'SafetyPrecaution', [0, 30, 30]],
-  ])('does not start after the end that its user has set: %s', async (name, route, times) => {
+  test.each(kinds)('does not start after the end that its user has set: %s', async (name, route, times) => {
     const { uuid } = mine(name, 'zj', { ...steps, flTime: undefined });
     await open(route, { uuid });
     const opened = dayjs();
