@@ -12,11 +12,13 @@ const isLongAgo = (time: Dayjs) => dayjs().diff(time, 'hour') >= LONG;
 
 /**
  * For the first act of the work that a record is about. Where it was opened long before, as in the evening, it was only looked at until now:
- * the form fills in its times as if it had been opened for that, unless its user has entered a time of then.
+ * the form fills in its times as if it had been opened for that, or for the earliest time that its user has entered. One from long before says
+ * that the work was done then, and all stay.
  */
 export function useBeginWork<Values extends object>(form: FormInstance<Values>, { opened, readAnew, openAs }: ReturnType<typeof useNow>) {
-  const isOfThen = (value: unknown) => isLongAgo(dayjs(String(value), [TO_THE_SECOND, TO_THE_MINUTE], true));
   return useFunc(() => {
-    if (isLongAgo(opened) && !form.edits().some(({ to }) => isOfThen(to))) openAs(readAnew().valueOf());
+    const entered = form.edits().map(({ to }) => dayjs(String(to), [TO_THE_SECOND, TO_THE_MINUTE], true));
+    if (!isLongAgo(opened) || entered.some(isLongAgo)) return;
+    openAs(Math.min(...[readAnew(), ...entered.filter(time => time.isValid())].map(Number)));
   });
 }

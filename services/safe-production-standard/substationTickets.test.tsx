@@ -167,14 +167,17 @@ describe('an operation whose ticket was opened in the evening', () => {
     expect(timesSince(opened)).toEqual([0, 30]);
   });
 
-  test('keeps the order that its user has entered in the morning', async () => {
+  test.each([
+    ['order', 'flTime'],
+    ['start', 'cz_kssj'],
+  ])('begins with the %s that its user has entered in the morning', async (_, field) => {
     const { uuid } = mine('backBrakeNetwork', 'zj', { ...steps, flTime: undefined });
     await open('BackBrakeNetwork', { uuid });
     await sleep();
     const morning = dayjs();
-    await settle(() => formNow().change('flTime', morning.subtract(5, 'minute').format(TO_THE_SECOND)));
+    await settle(() => formNow().change(field, morning.subtract(20, 'minute').format(TO_THE_SECOND)));
     await tickLast();
-    expect(timesSince(morning)).toEqual([-5, 0, 15]);
+    expect(timesSince(morning)).toEqual([-20, -20, -5]);
   });
 });
 
