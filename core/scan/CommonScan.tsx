@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { call, cancelled } from 'typed-redux-saga';
 
 import { useAppState } from '~/core/device/appState';
-import { useAsDialog } from '~/core/device/back';
 import { CodeCamera, useCameraPermissions, type ScannedCode } from '~/core/device/CodeCamera';
 import { openAppSettings } from '~/core/device/permissions';
 import { LegacyIonicons } from '~/core/kit/icons/LegacyIonicons';
@@ -49,8 +48,6 @@ function CodeScanner() {
   const task = useSagaTask();
   const isHandling = useSagaTaskRunning(task);
   const [torch, setTorch] = useState(false);
-  // Whoever wants the code must still be there for it. What a code has opened lies above, and needs no scanner.
-  useAsDialog(isFocused);
 
   const handler = composeQRCodeHander(...[navigation.getHandedParam<CommonScanParams['handler']>('handler') ?? []].flat());
   const take = useFunc((code: ScannedCode) => {

@@ -17,7 +17,6 @@ export function useTurn(isTurn: ((uuid: string) => Promise<boolean>) | undefined
   const ask = useFunc(async (isOver: () => boolean) => {
     const mayAct = await isTurn!(uuid!).catch(() => enabled);
     if (isOver()) return;
-    // On another day the screen is drawn anew, from its route.
     setParams({ enabled: mayAct });
     setAskedAt(step);
   });

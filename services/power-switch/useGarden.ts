@@ -5,7 +5,6 @@ import type { Id } from '~/core/api/replyParts';
 import { CustomApiError } from '~/core/errors/errors';
 import { asNoticeError } from '~/core/errors/errorWording';
 import { notifyError } from '~/core/kit/errorNotice';
-import { handOver, useHandedParam, useNavigation } from '~/core/navigation/navigation';
 import { useUntilLeft } from '~/core/navigation/useUntilLeft';
 import { useOneAtATime } from '~/core/state/useOneAtATime';
 
@@ -24,8 +23,7 @@ import { useControlList } from './useControlList';
 
 /** The list of one park, and all that can be done to it: one thing at a time. */
 export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
-  const { setParams } = useNavigation();
-  const type = useHandedParam<OperationType>(`type${gbBuro}`) ?? 'CUTOFF';
+  const [type, setType] = useState<OperationType>('CUTOFF');
   const { reload, follow, ...control } = useControlList(gbBuro, type);
 
   const [sendsNotices, setSendsNotices] = useState(Boolean(noteSwith));
@@ -49,7 +47,7 @@ export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
   return {
     ...control,
     type,
-    setType: (picked: OperationType) => setParams(handOver({ [`type${gbBuro}`]: picked })),
+    setType,
     isBusy,
     sendsNotices,
     saveNotices: (on: boolean) =>

@@ -7,12 +7,14 @@ import { YearMonthSelect } from '~/core/ui/YearMonthSelect';
 
 import type { FeeContentProps } from './FeeAnalysis';
 
+const now = () => new Date();
+
 /** Picks the month that is analysed. */
 export const MonthSelect = ({ month, onMonthChange }: Omit<FeeContentProps, 'selection'>) => (
   <YearMonthSelect
     value={month}
     onValueChange={onMonthChange}
-    maximumDate={dayjs().toDate()}
+    maximumDate={now}
     hitSlop={10}
     className="flex-row items-center gap-1 self-start"
   >

@@ -9,7 +9,6 @@ import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { call } from '~/core/api/call';
 import { barOption } from '~/core/chart/plotOption';
 import { ScrollView } from '~/core/chart/ScrollView';
-import { useAsDialog } from '~/core/device/back';
 import { Button } from '~/core/kit/Button';
 import { darkText, lightText, primary } from '~/core/kit/colors';
 import { notifyError } from '~/core/kit/errorNotice';
@@ -61,7 +60,6 @@ const comparisonOption = ({ benchmarks, normalValue, advanceValue }: Comparison)
 export function EnergyUsageEvaluation() {
   const [entry, setEntry] = useState(() => entryOf());
   const [current, setCurrent] = useState(NOTHING);
-  useAsDialog(current !== NOTHING);
   const [isDialogOpen, setDialogOpen] = useState(false);
   const [asked, setAsked] = useState<Evaluation>();
   const comparison = useAnalysis(loadComparison, asked ?? skipToken, { keepsResult: true, onError: notifyError });
