@@ -45,8 +45,16 @@ export function pairOf({ keys: spelling, nodes, nodesTravel }: Spelling, row: Ti
     case 'result':
       if (row.bare) return undefined;
       return codePair<TicketRecord>(keys?.node ?? nodeKey('Dict'), row.name, { yes: row.yes, no: row.no }, options);
-    default:
+    case 'shown':
+    case 'input':
+    case 'time':
+    case 'phone':
+    case 'images':
+    case 'user':
+    case 'names':
       return undefined;
+    default:
+      return row satisfies never;
   }
 }
 
