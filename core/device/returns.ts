@@ -12,7 +12,9 @@ onAppState(activity => {
   // Where the phone's clock has been set back meanwhile, nobody knows how long it was.
   const away = leftAt === undefined ? 0 : Math.abs(Date.now() - leftAt);
   leftAt = activity === 'background' ? Date.now() : undefined;
-  if (away > PAUSE) whenBack.forEach(listener => listener(away));
+  if (away <= PAUSE) return;
+  tries = 0;
+  whenBack.forEach(listener => listener(away));
 });
 
 /** Reports each return of the user to the app after a pause, and how many milliseconds that was; the returned function ends that. */
@@ -26,11 +28,16 @@ export function useReturn(listener: (away: number) => void) {
   useEffect(() => onReturn(away => report(away)), []);
 }
 
+/** So often a service that fails is asked again: it may only be starting. Its next failure counts as an answer. */
+const TRIES = 3;
+
 const readers = new Set<() => void>();
 const whenMissed = new Set<() => void>();
 let times = 0;
 let latest = -Infinity;
-let isMissed = false;
+/** Each asks once more for what got no reply, and tells whether it has one now. */
+let missed: (() => Promise<boolean>)[] = [];
+let tries = 0;
 let touches = 0;
 let touchesBefore = -1;
 
@@ -38,7 +45,7 @@ let touchesBefore = -1;
 export function catchUp() {
   times += 1;
   latest = performance.now();
-  isMissed = false;
+  missed = [];
   touchesBefore = touches;
   readers.forEach(reader => reader());
 }
@@ -56,19 +63,28 @@ export const useCatchUps = () => useSyncExternalStore(onCatchUp, countCatchUps);
 /** Whether a call that begins now is likely to be part of it. */
 export const isCatchingUp = () => performance.now() - latest < 3000;
 
+/** The user has touched the screen, or answered a dialog of the system. */
 export const touched = () => void (touches += 1);
 
-/** How often the user has touched the screen, or answered a dialog of the system. */
-export const countTouches = () => touches;
+/** Whether a service that fails is worth another try, since its user has come back. */
+export const isWorthTrying = () => tries < TRIES;
 
 /** Whether its user has not touched the screen since: what comes now can't have been asked for. */
 export const isUnasked = () => touches === touchesBefore;
 
 /** A call that was part of it got no reply: some of what is on show is still old. */
-export function missCatchUp() {
-  if (isMissed) return;
-  isMissed = true;
-  whenMissed.forEach(listener => listener());
+export function missCatchUp(askAgain: () => Promise<boolean>) {
+  missed.push(askAgain);
+  if (missed.length === 1) whenMissed.forEach(listener => listener());
+}
+
+/** Asks again for all that was missed, and nothing else: true as soon as some of it has a reply. */
+export function askForMissed() {
+  tries += 1;
+  return new Promise<boolean>(resolve => {
+    const replies = missed.map(async askAgain => (await askAgain()) && resolve(true));
+    void Promise.all(replies).then(() => resolve(false));
+  });
 }
 
 /** Reports that once for each. */
