@@ -17,6 +17,8 @@ export interface AnalysisSettings {
 export interface Analysis<Result> extends Required<Prerequisite> {
   /** While `failed`, at most that of former inputs. */
   data?: Result;
+  /** Why the result could not be refreshed, and is the one from before. */
+  error?: unknown;
 }
 
 /** For a result that comes in another way. It stands in a record, since the cache takes no absent one. */
@@ -64,5 +66,5 @@ export function useAnalysis<Args, Result>(
       void query.refetch();
     }
   };
-  return { data: shown?.result, loading, failed, retry };
+  return { data: shown?.result, error: hasFailed && current ? error : undefined, loading, failed, retry };
 }

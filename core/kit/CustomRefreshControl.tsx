@@ -1,32 +1,45 @@
-import { useEffect, useImperativeHandle, useState, type Ref } from 'react';
+import { NavigationContext } from 'expo-router/react-navigation';
+import { use, useEffect, useImperativeHandle, useState, type Ref } from 'react';
 
 import { RefreshControl, type RefreshControlProps } from '~/core/device/RefreshControl';
+import { useChangeEffect } from '~/core/tools/reactHooks';
 
+import { notifyError } from './errorNotice';
 import { useTheme } from './ThemeProvider';
 
 export interface CustomRefreshControlProps extends Omit<RefreshControlProps, 'refreshing' | 'ref'> {
   /** Shown as it is when given; else the spinner goes from the pull until `loading` turns false. */
   refreshing?: boolean;
   loading?: boolean;
+  /** Why the last load has failed. Whoever has pulled is told, unless the screen has told him by then. */
+  error?: unknown;
   ref?: Ref<{ stop: () => void }>;
 }
 
 /** Pull-to-refresh in the brand colour. */
-export function CustomRefreshControl({ refreshing, loading, onRefresh, ref, ...props }: CustomRefreshControlProps) {
+export function CustomRefreshControl({ refreshing, loading, error, onRefresh, ref, ...props }: CustomRefreshControlProps) {
   const { brand_primary: color } = useTheme();
+  const isLoading = refreshing ?? loading;
   const [pulled, setPulled] = useState(false);
-  const [lastLoading, setLastLoading] = useState(loading);
-  if (lastLoading !== loading) {
-    setLastLoading(loading);
-    if (!loading) setPulled(false);
+  const [wasLoading, setWasLoading] = useState(isLoading);
+  if (wasLoading !== isLoading) {
+    setWasLoading(isLoading);
+    if (!isLoading) setPulled(false);
   }
   // A load can be over before it was seen to run.
   useEffect(() => {
-    if (!pulled || loading !== false) return;
+    if (!pulled || isLoading !== false) return;
     const timer = setTimeout(() => setPulled(false), 500);
     return () => clearTimeout(timer);
-  }, [pulled, loading]);
+  }, [pulled, isLoading]);
   useImperativeHandle(ref, () => ({ stop: () => setPulled(false) }), []);
+
+  const screen = use(NavigationContext);
+  useChangeEffect(() => {
+    if (pulled || !error || screen?.isFocused() === false) return;
+    // What stands around it may still be about to tell, in words of its own.
+    void Promise.resolve().then(() => notifyError(error, { otherwise: '刷新失败' }));
+  }, [pulled]);
 
   const pull = () => {
     setPulled(true);

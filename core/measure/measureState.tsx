@@ -77,13 +77,15 @@ interface MeasureStateProps<OwnerId> {
   data?: readonly LinkGroup[];
   loading?: boolean;
   error?: unknown;
+  /** The notice centre tells of the failures. */
+  isTold?: boolean;
   /** Loads the groups of what was picked, `again` after a pull or "重试". A pull waits for the promise it gives. */
   request: (id: OwnerId, again: boolean) => unknown;
 }
 
 /** Makes the body of a screen that tells which concentrators and meters communicate, of the owner that this picker picks. */
 export const measureState = <OwnerId,>(OwnerPicker: ComponentType<OwnerPickerProps<OwnerId>>) =>
-  function MeasureStateBody({ data, loading, error, request }: MeasureStateProps<OwnerId>) {
+  function MeasureStateBody({ data, loading, error, isTold, request }: MeasureStateProps<OwnerId>) {
     const styles = useThemedStyles(stateStyles, []);
     const [ownerId, setOwnerId] = useState<OwnerId>();
     const [isRefreshing, setRefreshing] = useState(false);
@@ -112,7 +114,9 @@ export const measureState = <OwnerId,>(OwnerPicker: ComponentType<OwnerPickerPro
           renderItem={({ item }) => (
             <Group group={item} isFolded={!!folded[item.key]} onPress={() => setFolded(now => ({ ...now, [item.key]: !now[item.key] }))} />
           )}
-          refreshControl={<CustomRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+          refreshControl={
+            <CustomRefreshControl refreshing={isRefreshing} error={data?.length && !isTold ? error : undefined} onRefresh={refresh} />
+          }
           ListEmptyComponent={
             <Empty title={isBusy ? '加载中...' : hasFailed ? '加载失败' : '暂无数据'} retry={hasFailed} onRetry={refresh} />
           }

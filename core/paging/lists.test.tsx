@@ -1,14 +1,18 @@
 import { QueryClient, QueryClientProvider, skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { range, sumBy } from 'es-toolkit';
-import type { PropsWithChildren } from 'react';
+import { NavigationContext } from 'expo-router/react-navigation';
+import { useEffect, type PropsWithChildren } from 'react';
 import { FlatList, Text } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { rowCountOf, withRowCount } from '~/core/api/rowCount';
 import { RefreshControl } from '~/core/device/RefreshControl';
+import { NetworkError } from '~/core/errors/errors';
 import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
+import { notifyError } from '~/core/kit/errorNotice';
+import { messageEmitter } from '~/core/kit/Messager';
 import { queryClient } from '~/core/query/queryClient';
 import { configStore } from '~/core/store/configStore';
 
@@ -234,6 +238,31 @@ test('the spinner of a pull goes when the load ends, also when it ended at once'
   expect(isSpinning()).toBe(true);
   act(() => void jest.advanceTimersByTime(1000));
   expect(isSpinning()).toBe(false);
+});
+
+test.each([
+  ['tells why it has failed', {}, ['网络异常']],
+  ['is silent where the screen tells it in words of its own', { words: '获取数据失败' }, ['获取数据失败: 网络异常']],
+  ['is silent where the screen has been left', { isFocused: false }, []],
+])('a pull %s', async (_, { words, isFocused = true }: { words?: string; isFocused?: boolean }, expected) => {
+  const toasts: unknown[] = [];
+  const stop = messageEmitter.subscribe(event => event.type === 'show' && toasts.push(event.payload.text));
+  function Page({ error }: { error?: Error }) {
+    useEffect(() => {
+      if (words && error) notifyError(error, words);
+    }, [error]);
+    return (
+      <NavigationContext value={{ isFocused: () => isFocused } as never}>
+        <CustomRefreshControl refreshing={!error} error={error} onRefresh={() => {}} />
+      </NavigationContext>
+    );
+  }
+  const { rerender } = render(<Page />);
+  act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh?.());
+  rerender(<Page error={new NetworkError()} />);
+  await finish();
+  stop();
+  expect(toasts).toEqual(expected);
 });
 
 test('a list whose replies tell the end goes by that, however short a page is', async () => {

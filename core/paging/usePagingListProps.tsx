@@ -8,6 +8,7 @@ import { ListFooter } from '~/core/kit/ListFooter';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { failureOf, footerOf, MOST_PASSED, type PagedLoad } from './pagedLoad';
+import { ToldAtEnd } from './ToldAtEnd';
 
 export interface ListLooks {
   refreshDisabled?: boolean;
@@ -62,7 +63,8 @@ export function usePagingListProps<Row>({
   };
   return {
     data,
-    refreshControl: request && !refreshDisabled ? <CustomRefreshControl loading={Boolean(loading)} onRefresh={refresh} /> : undefined,
+    refreshControl:
+      request && !refreshDisabled ? <CustomRefreshControl loading={Boolean(loading)} error={error} onRefresh={refresh} /> : undefined,
     ListEmptyComponent: (
       <Empty
         text={emptyText}
@@ -78,7 +80,9 @@ export function usePagingListProps<Row>({
         pending={loading}
         text={footer.state === 'failed' ? getPrettyErrorMessage(error, baseErrorMessage) : texts[footer.state]}
         onPress={footer.onPress}
-      />
+      >
+        <ToldAtEnd error={error} />
+      </ListFooter>
     ),
     // An empty list always shows its end, and would ask without end.
     onEndReached: data?.length && request && !noMore ? () => request() : undefined,

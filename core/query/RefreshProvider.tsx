@@ -17,27 +17,32 @@ export interface RefreshProviderProps {
   endsAtFirstFailure?: boolean;
   /** A return to the screen repeats all refreshes, without the indicator. Each may say otherwise for itself. */
   onResume?: boolean;
-  children: (control: { refreshing: boolean; onRefresh: () => void }) => ReactNode;
+  children: (control: { refreshing: boolean; error?: unknown; onRefresh: () => void }) => ReactNode;
 }
 
-const startAll = (refreshers: Refresher[]) => refreshers.map(async ({ refresh }) => refresh());
+/** A query's `refetch` does not reject: what it gives has the `error`. */
+const startAll = (refreshers: Refresher[]) =>
+  refreshers.map(async ({ refresh }) => {
+    const { error } = Object(await refresh()) as { error?: unknown };
+    if (error) throw error;
+  });
 
-/** One pull for all that a page shows. It tells of no failure: that is left to the blocks. */
+/** One pull for all that a page shows. Of several failures, its control tells one. */
 export function RefreshProvider({ endsAtFirstFailure = false, onResume = false, children }: RefreshProviderProps) {
   const [store] = useState(() => new Map<string, Refresher>());
-  const [refreshing, setRefreshing] = useState(false);
+  const [pull, setPull] = useState<{ refreshing: boolean; error?: unknown }>({ refreshing: false });
 
   const onRefresh = useFunc(() => {
-    setRefreshing(true);
+    setPull({ refreshing: true });
     const running = startAll([...store.values()]);
-    const end = () => setRefreshing(false);
-    (endsAtFirstFailure ? Promise.all(running) : Promise.allSettled(running)).then(end, end);
+    const end = (error?: unknown) => setPull({ refreshing: false, error });
+    void Promise.allSettled(endsAtFirstFailure ? [] : running).then(() => Promise.all(running).then(() => end(), end));
   });
   useResumeEffect(
     useCallback(() => void Promise.allSettled(startAll([...store.values()].filter(one => one.onResume ?? onResume))), [store, onResume]),
   );
 
-  return <Refreshers.Provider store={store}>{children({ refreshing, onRefresh })}</Refreshers.Provider>;
+  return <Refreshers.Provider store={store}>{children({ ...pull, onRefresh })}</Refreshers.Provider>;
 }
 
 /** Takes part in the refreshes of the nearest provider, if there is one, while the component is shown. */

@@ -1,6 +1,7 @@
 import { skipToken, useInfiniteQuery, useQuery } from '@tanstack/react-query';
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import dayjs from 'dayjs';
+import { renderRouter } from 'expo-router/testing-library';
 import { FlatList, Text } from 'react-native';
 
 import { UserAccessibleError } from '~/core/errors/userAccessible';
@@ -9,6 +10,7 @@ import { normalizeSearchParams } from '~/core/tools/normalizeSearchParams';
 
 import { createCollection } from './createCollection';
 import { normalizeQueryKeyHash, queryClient, QueryProvider, withSkip, withSkipInfinite } from './queryClient';
+import { RefreshProvider, useRefreshRegister } from './RefreshProvider';
 
 afterEach(() => queryClient.clear());
 
@@ -73,6 +75,24 @@ test('a collection holds one value for each component that is there', () => {
   expect([...store.values()]).toEqual([second]);
   unmount();
   expect(store.size).toBe(0);
+});
+
+test.each([
+  ['a query that has failed', () => Promise.resolve({ data: '旧', error: '网络异常' }), '网络异常'],
+  ['work that was rejected', () => Promise.reject(new Error('网络异常')), new Error('网络异常')],
+  ['what could be read', () => Promise.resolve({ data: '新', error: null }), undefined],
+])("a page's pull ends with the error of %s, and the next one without", async (_, refresh, expected) => {
+  const load = jest.fn(refresh as () => Promise<unknown>);
+  const Block = () => (useRefreshRegister(load), useRefreshRegister(() => 'done'), null);
+  const pulls: { refreshing: boolean; error?: unknown; onRefresh: () => void }[] = [];
+  const Page = () => <RefreshProvider>{pull => (pulls.push(pull), (<Block />))}</RefreshProvider>;
+  renderRouter({ index: Page });
+  const pull = () => act(async () => pulls.at(-1)!.onRefresh());
+  await pull();
+  expect(pulls.at(-1)).toMatchObject({ refreshing: false, error: expected });
+  load.mockResolvedValue(undefined);
+  await pull();
+  expect(pulls.at(-1)?.error).toBeUndefined();
 });
 
 describe('a paging list', () => {

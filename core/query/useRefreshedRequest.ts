@@ -6,6 +6,10 @@ import { keyOfRequest, useRequest, type Source } from './useRequest';
 
 /** `useRequest` within a `RefreshProvider`, which hears of a failed refresh: `mutate` would keep that to itself. */
 export function useRefreshedRequest<Args, Reply>(source: Source<Args, Reply>, args: NoInfer<Args> | SkipToken) {
-  useRefreshRegister(() => queryClient.refetchQueries({ queryKey: keyOfRequest(source, args), exact: true }, { throwOnError: true }));
-  return useRequest(source, args);
+  const request = useRequest(source, args);
+  useRefreshRegister(async () => {
+    await request.mutate();
+    return queryClient.getQueryState(keyOfRequest(source, args));
+  });
+  return request;
 }

@@ -123,4 +123,9 @@ export const AsyncSelectors = {
     };
     return record?.pendingRequestIds.some(id => passes(record.requests[id]?.arg)) ?? false;
   },
+  /** Why the latest call of the thunk has failed. */
+  latestError({ async2: { actions } }: Pick<RootState, 'async2'>, { typePrefix }: { typePrefix: string }) {
+    const record = actions[typePrefix];
+    return record?.requests[record.lastRequestId]?.error;
+  },
 };

@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import { useEffect, type ReactNode } from 'react';
 import { ActivityIndicator, View, type ViewProps } from 'react-native';
 
 import { sceneChanged } from '~/core/device/secondTap';
+import { setErrorNotified } from '~/core/errors/errorWording';
 import { getUserAccessibleErrorMessage, getUserAccessibleErrorName } from '~/core/errors/userAccessible';
 
 import { Button, type ButtonProps } from './Button';
@@ -62,6 +63,10 @@ export function FallbackResponse({
   ...props
 }: FallbackResponseProps) {
   const failed = variant === 'error';
+  // Whoever reads it here needs no toast.
+  useEffect(() => {
+    if (failed) setErrorNotified(error);
+  }, [failed, error]);
   const heading = failed ? (getUserAccessibleErrorName(error) ?? '发生了意外') : title;
   const text = failed ? getUserAccessibleErrorMessage(error) : description;
   const state =

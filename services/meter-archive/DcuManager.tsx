@@ -25,7 +25,7 @@ import { useListOfOrg } from './useListOfOrg';
 
 export function DcuManager() {
   const { navigate } = useNavigation();
-  const { org, band, list, refresh, reset } = useListOfOrg(subburo => (subburo ? call(queryDcuList, { subburo }) : []));
+  const { org, band, list, pull, refresh, reset } = useListOfOrg(subburo => (subburo ? call(queryDcuList, { subburo }) : []));
   const sections = useMemo(() => list.data?.map(({ pds, dcus }) => ({ title: pds, groups: dcus })), [list.data]);
 
   // By its id, so that the question before a deletion has the name as it was last edited.
@@ -64,7 +64,7 @@ export function DcuManager() {
         textOf={({ dcuname }) => dcuname}
         isSelected={({ dcuid }) => dcuid === selectedId}
         onPress={({ dcuid }) => select(dcuid)}
-        refreshControl={<CustomRefreshControl loading={list.loading} onRefresh={() => refresh()} />}
+        refreshControl={<CustomRefreshControl {...pull} />}
         empty={<EmptyList status={list.status} onRetry={reset} />}
       />
       <Button title="新增" style={pageStyles.bottomButton} onPress={() => navigate('DcuDetail', { type: 'add', org })} />

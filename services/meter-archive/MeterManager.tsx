@@ -19,7 +19,7 @@ const { BINDED, UNBIND } = RelatedFilter;
 export function MeterManager() {
   const { navigate } = useNavigation();
   const [status, setStatus] = useState(BINDED);
-  const { band, list, refresh } = useListOfOrg((orgNo = '') => call(queryMeterList, { status, orgNo }), status);
+  const { band, list, pull, refresh } = useListOfOrg((orgNo = '') => call(queryMeterList, { status, orgNo }), status);
   const sections = useMemo(() => list.data && [{ groups: [list.data] }], [list.data]);
   return (
     <View style={pageStyles.page}>
@@ -32,7 +32,7 @@ export function MeterManager() {
         onPress={({ meteraddr: addr, meterid: id }) =>
           navigate(status === BINDED ? 'UnbindMeterRelation' : 'BindMeterRelation', handOver({ addr, id }))
         }
-        refreshControl={<CustomRefreshControl loading={list.loading} onRefresh={() => refresh()} />}
+        refreshControl={<CustomRefreshControl {...pull} />}
         empty={<EmptyList status={list.status} onRetry={() => refresh()} />}
       />
     </View>

@@ -21,5 +21,6 @@ export function useListOfOrg<Entry>(load: (orgNo?: string) => Entry[] | Promise<
     isPicking.current = true;
     void pickOrg();
   };
-  return { org, band: { name: org?.orgName, onPress: pick }, list, refresh, reset };
+  const pull = { loading: list.loading, error: list.data?.length ? list.error : undefined, onRefresh: () => refresh() };
+  return { org, band: { name: org?.orgName, onPress: pick }, list, pull, refresh, reset };
 }

@@ -72,6 +72,7 @@ export function MeasureStateList() {
       data={useLinkGroups(orgNo)}
       loading={listLoad?.isRequesting || stateLoad?.isRequesting}
       error={listLoad?.lastRequestFail || stateLoad?.lastRequestFail}
+      isTold
       request={request}
     />
   );

@@ -51,7 +51,7 @@ export function PowerStartStopFlowList({ record: { uuid, status } }: PageProps) 
     <ScrollView
       style={styles.page}
       contentContainerStyle={styles.content}
-      refreshControl={<CustomRefreshControl loading={isValidating} onRefresh={reload} />}
+      refreshControl={<CustomRefreshControl loading={isValidating} error={error} onRefresh={reload} />}
     >
       <Steps current={data.length}>
         {data.map((entry, at) => (

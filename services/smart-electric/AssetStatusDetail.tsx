@@ -33,7 +33,12 @@ function Detail({ subBuroNo, assetId, assetName = '', classname, devType, source
     return <Empty title={title} error={error} loading={isValidating} onRetry={refresh} />;
   }
   return (
-    <ScrollView style={styles.page} refreshControl={<CustomRefreshControl loading={isValidating} onRefresh={refresh} />}>
+    <ScrollView
+      style={styles.page}
+      refreshControl={
+        <CustomRefreshControl loading={isValidating || history.isValidating} error={error ?? history.error} onRefresh={refresh} />
+      }
+    >
       <View style={styles.blocks}>
         {FireAssetStatusTags.map(item => (
           <View key={item.tag} style={styles.place}>

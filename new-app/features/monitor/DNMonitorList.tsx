@@ -77,7 +77,7 @@ export function DNMonitorList() {
         data={data?.filter(({ name, onlineStatusName }) => filter.states.includes(onlineStatusName) && name.includes(filter.text))}
         keyExtractor={({ id }) => id}
         renderItem={renderItem}
-        refreshControl={<CustomRefreshControl loading={isValidating} onRefresh={mutate} />}
+        refreshControl={<CustomRefreshControl loading={isValidating} error={error} onRefresh={mutate} />}
         ListEmptyComponent={<Empty loading={isValidating} error={error} text="暂无数据" style={noGround} />}
         ListFooterComponent={<View className="h-3" />}
       />

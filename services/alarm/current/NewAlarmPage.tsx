@@ -22,7 +22,7 @@ function AlarmsOfOrg({ orgNo, filter, list }: { orgNo: string; filter: Normalize
   const query = useSuspenseInfiniteQuery({ ...infiniteQueryAlarms(search), select: allAlarms });
   const { refetch: recount } = useAlarmCount();
   const refresh = () => void Promise.all([query.refetch(), recount()]);
-  const refreshControl = <CustomRefreshControl loading={query.isRefetching} onRefresh={refresh} />;
+  const refreshControl = <CustomRefreshControl loading={query.isRefetching} error={query.error} onRefresh={refresh} />;
   const reread = async () => (await query.refetch({ throwOnError: true })).data!;
   return <AlarmList ref={list} reread={reread} {...getPagingListProps(query)} refreshControl={refreshControl} data={query.data} />;
 }

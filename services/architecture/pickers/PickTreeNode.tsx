@@ -9,6 +9,7 @@ import { StyleSheet } from '~/core/kit/StyleSheet';
 import { TreeList } from '~/core/kit/tree/TreeList';
 import { useHandedParam } from '~/core/navigation/navigation';
 import { useAnswer } from '~/core/pick/pickerAnswer';
+import { AsyncSelectors } from '~/core/store/asyncThunk';
 import { useAppSelector } from '~/core/store/hooks';
 import type { TreeNodeSource } from '~/core/tree/descriptor';
 
@@ -23,6 +24,7 @@ function PickTreeNode({ tree }: { tree: ServedTree }) {
   const defaultSelectedKeys = useHandedParam<string[]>('defaultSelectedKeys');
   const { items: roots, loading, retry } = useHeldList(tree, tree.selectNodes);
   const isPending = useAppSelector(tree.isLoading);
+  const error = useAppSelector(state => AsyncSelectors.latestError(state, tree.load));
   const [tapped, setTapped] = useState<TreeNode>();
   const answer = useAnswer();
   return (
@@ -36,7 +38,7 @@ function PickTreeNode({ tree }: { tree: ServedTree }) {
           defaultExpandParent
           initialScrollKey={defaultSelectedKeys?.[0]}
           onNodeSelect={({ node, selected }) => setTapped(selected ? node.data : undefined)}
-          refreshControl={<CustomRefreshControl loading={isPending} onRefresh={retry} />}
+          refreshControl={<CustomRefreshControl loading={isPending} error={error} onRefresh={retry} />}
           ListEmptyComponent={<Empty text="暂无数据" onRetry={isPending ? undefined : retry} />}
         />
       ) : (

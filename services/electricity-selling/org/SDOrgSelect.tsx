@@ -1,14 +1,16 @@
 import { useMemo, useState } from 'react';
 
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { CommonTreeNode } from '~/core/kit/tree/CommonTreeNode';
 import { TreeList } from '~/core/kit/tree/TreeList';
 import { useHandedParam, useNavigationParam } from '~/core/navigation/navigation';
 import { useAnswer } from '~/core/pick/pickerAnswer';
 import { TreePicker, usePickerTreeInset } from '~/core/pick/TreePicker';
+import { AsyncSelectors } from '~/core/store/asyncThunk';
 import { useAppSelector } from '~/core/store/hooks';
 
-import { SDOrgSelector } from '../slice';
+import { loadSDOrg, SDOrgSelector } from '../slice';
 import { getNodeKey, nodesOf } from '../state/orgTree';
 import { pickerRows } from './pickerRows';
 import type { OrgSelectParams } from './useOrgSelect';
@@ -26,6 +28,7 @@ export function SDOrgSelect() {
 
   const [tree, { loading, retry }] = useSellingTree({ afresh: true });
   const isReloading = useAppSelector(SDOrgSelector.isLoading);
+  const error = useAppSelector(state => AsyncSelectors.latestError(state, loadSDOrg));
   const rows = useMemo(() => pickerRows(tree, { node, selectableType }), [tree, node, selectableType]);
   const [keys, setKeys] = useState<readonly string[]>(defaultKeys);
   const answer = useAnswer();
@@ -45,6 +48,7 @@ export function SDOrgSelect() {
           defaultExpandParent
           onNodeSelect={({ nextSelectedKeys }) => setKeys(nextSelectedKeys)}
           onLoadNodes={retry}
+          refreshControl={<CustomRefreshControl loading={isReloading} error={error} onRefresh={() => void retry()} />}
           renderNode={row => <CommonTreeNode {...row} match={searchText} />}
           contentContainerStyle={{ paddingBottom }}
           ListEmptyComponent={rows.length ? null : <Empty text="暂无数据" retry={!isReloading} onRetry={retry} />}

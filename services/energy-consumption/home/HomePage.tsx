@@ -26,7 +26,7 @@ function Home() {
     <Page
       hud={[fee]}
       showsVerticalScrollIndicator={false}
-      refreshControl={<CustomRefreshControl loading={fee.loading} onRefresh={fee.retry} />}
+      refreshControl={<CustomRefreshControl loading={fee.loading} error={fee.error} onRefresh={fee.retry} />}
     >
       <View>
         <Image source={header} style={{ width: '100%', height: 'auto', aspectRatio: 375 / 130, backgroundColor }} />

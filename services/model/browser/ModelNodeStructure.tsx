@@ -45,7 +45,7 @@ export function ModelNodeStructure(level: LevelProps) {
   const { treeviewName, id } = level;
   const load = useLoadLevel(level);
   const nodes = useShallowEqualSelector(state => selectNodeChildren(state, level));
-  const isLoading = useAppSelector(state => ModelSelector.nodeAsyncState(state, treeviewName, id)?.loading ?? false);
+  const { loading: isLoading = false, error } = useAppSelector(state => ModelSelector.nodeAsyncState(state, treeviewName, id)) ?? {};
   const isEmpty = nodes.length === 0;
   useEffect(() => {
     if (isEmpty) load();
@@ -87,7 +87,7 @@ export function ModelNodeStructure(level: LevelProps) {
           // What a row is in the middle of must not pass to another node.
           renderItem={({ item, index }) => <ModelNodeItem key={item.id} treeviewName={treeviewName} item={item} index={index} />}
           ListEmptyComponent={<ModelNodeEmpty {...level} activeClass={activeClass} />}
-          refreshControl={<CustomRefreshControl loading={isLoading} onRefresh={load} />}
+          refreshControl={<CustomRefreshControl loading={isLoading} error={isEmpty ? undefined : error} onRefresh={load} />}
           keyboardDismissMode="on-drag"
         />
       </View>

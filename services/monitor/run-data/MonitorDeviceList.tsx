@@ -96,7 +96,7 @@ export function MonitorDeviceList({ deviceId, isSeeking }: MonitorDeviceListProp
             onScrollBeginDrag={collapse}
             // A browser tells of no drag.
             onScroll={Platform.OS === 'web' ? collapse : undefined}
-            refreshControl={<CustomRefreshControl loading={isValidating} onRefresh={mutate} />}
+            refreshControl={<CustomRefreshControl loading={isValidating} error={error} onRefresh={mutate} />}
             ListEmptyComponent={<Empty text="没有数据" error={error} loading={isSeeking || isValidating} onRetry={mutate} />}
             ListFooterComponent={<View style={styles.footer} />}
           />

@@ -13,12 +13,12 @@ import { usePrepayHome } from './usePrepayHome';
 /** One prepaid consumer: its balances, its meters, and what it has used. */
 export function Prepay() {
   const { navigate } = useNavigation();
-  const { detail, refresh, isRefreshing, ...choice } = usePrepayHome();
+  const { detail, refresh, isRefreshing, error, ...choice } = usePrepayHome();
   const { consumer } = choice;
   return (
     <ScrollView
       contentContainerStyle={styles.page}
-      refreshControl={<CustomRefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} />}
+      refreshControl={<CustomRefreshControl refreshing={isRefreshing} error={error} onRefresh={() => void refresh()} />}
     >
       <ConsumerBlock {...choice} />
       {usageKinds.map(kind =>

@@ -62,5 +62,7 @@ export function usePrepayHome() {
     detail: loaded && loaded.id === selectedId ? loaded.detail : zeros,
     refresh,
     isRefreshing,
+    /** Of the figures a notice tells, and without a consumer there are none. */
+    error: consumers ? undefined : error,
   };
 }

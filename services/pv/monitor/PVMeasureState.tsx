@@ -25,7 +25,7 @@ export function PVMeasureState() {
 
   const request = (id: string) => {
     setStation(id);
-    if (id) void dispatch(PVepowerdcu(id));
+    return id ? dispatch(PVepowerdcu(id)) : undefined;
   };
   useQuietPolling({ subject: station || undefined, activity: QUERY_EPOWER_DCUINFO.SUCCESS, poll: request });
 

@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { call } from '~/core/api/call';
 import { useMeantRows } from '~/core/device/secondTap';
 import { asNoticeError } from '~/core/errors/errorWording';
+import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Empty } from '~/core/kit/Empty';
 import { notifyError } from '~/core/kit/errorNotice';
 import { Loading, PureHud } from '~/core/kit/Hud';
@@ -46,10 +47,13 @@ function DutyScheduleScreen() {
       loadUnits();
       throw asNoticeError('No factory selected.');
     },
-    onRefresh: () => void (days.isValidating || days.mutate()),
     emptyStyle: styles.empty,
   });
   useChangeEffect(pages.reset, [shown]);
+  const refresh = () => {
+    pages.refresh();
+    if (!days.isValidating) void days.mutate();
+  };
 
   const client = useQueryClient();
   const [offeredDay, setOfferedDay] = useState<LeaderWatchDuty>();
@@ -82,6 +86,9 @@ function DutyScheduleScreen() {
       <VirtualList
         {...list}
         {...(isUnitPending && { ListEmptyComponent: null })}
+        refreshControl={
+          <CustomRefreshControl loading={pages.loading || days.isValidating} error={pages.error ?? days.error} onRefresh={refresh} />
+        }
         keyExtractor={({ uuid }, at) => uuid ?? String(at)}
         ListHeaderComponent={header}
         ListFooterComponentStyle={{ paddingBottom: bottom }}
