@@ -36,6 +36,16 @@ test('requests for what is being loaded join that load, and one failing figure s
   expect([energy.devTransformerCount[ORG], energy.currentPF[ORG]]).toEqual([2, undefined]);
 });
 
+test.each([
+  [['QueryDayEpower'], expect.any(Error)],
+  [['QueryDayEpower', 'PF_total'], undefined],
+  [[], undefined],
+])('without %j whoever has pulled reads why, unless a notice has told him', async (lost, expected) => {
+  const { dispatch, getState } = await start(lost);
+  await settle(() => dispatch(loadOrgEnergyState(ORG)));
+  expect(getState().energyState[ORG]?.error).toEqual(expected);
+});
+
 test('settlement days that fail count as the 1st, and are asked for again', async () => {
   const { dispatch, getState } = await start(['SETTLE_DAY']);
   const firstDay = async () => {

@@ -28,6 +28,7 @@ const energyStateReducer = createReducer(initialState, builder =>
   builder
     .addCase(stored.monthInitial, (state, { payload }) => void (state.monthInitial = payload))
     .addCase(stored.pending, (state, { meta, payload }) => change(state, meta, { pending: payload }))
+    .addCase(stored.error, (state, { meta, payload }) => change(state, meta, { error: payload }))
     .addCase(stored.range, (state, { meta, payload }) => change(state, meta, { [meta.range]: { dateRange: meta.dateRange, ...payload } }))
     .addCase(stored.latestLoad, (state, { meta, payload }) => change(state, meta, { latestLoad: payload }))
     .addCase(stored.electricLoad, (state, { meta, payload: data }) =>

@@ -26,6 +26,7 @@ export const loadOrgEnergyStateRange = (orgNo: string, range: EnergyStateRange) 
 
 export const stored = {
   pending: createAction('energyState/load#pending', ofOrg<boolean>),
+  error: createAction('energyState/load#error', ofOrg<unknown>),
   range: createAction(
     'energyState/range',
     (meta: { orgNo: string; range: EnergyStateRange; dateRange: string[] }, payload: PeriodFigures) => ({ payload, meta }),

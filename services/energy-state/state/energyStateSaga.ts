@@ -37,16 +37,21 @@ function createSchedule(dispatch: AppDispatch) {
       if (isCurrent()) await dispatch(loadPeriod(orgNo, range, settleDay));
     });
 
-  /** Tells of no failure. That of the latest load ends the wait, while the other parts go on. */
+  /** Keeps why a period has failed, where no notice has told of the older service. The latest load's failure ends the wait; the rest goes on. */
   const overview = (orgNo: string) =>
     once(`overview ${orgNo}`, async () => {
       dispatch(stored.pending(orgNo, true));
-      await Promise.all([
+      const error = await Promise.all([
         dispatch(legacyOrgPowerUse(orgNo)),
         Promise.allSettled([period(orgNo, 'today'), period(orgNo, 'thisMonth')]),
         dispatch(loadLatestLoad(orgNo)),
-      ]).catch(() => {});
-      if (isCurrent()) dispatch(stored.pending(orgNo, false));
+      ]).then(
+        ([older, periods]) => (older.success ? periods.find(end => end.status === 'rejected')?.reason : undefined) as unknown,
+        () => undefined,
+      );
+      if (!isCurrent()) return;
+      dispatch(stored.error(orgNo, error));
+      dispatch(stored.pending(orgNo, false));
     });
 
   return { isCurrent, period, overview };

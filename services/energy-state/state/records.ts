@@ -65,6 +65,8 @@ export interface LatestLoad {
 export interface OrgEnergyState extends Partial<Record<EnergyStateRange, EnergyPeriodRecord>> {
   /** The overview is being loaded. */
   pending?: boolean;
+  /** Why some of its figures are those from before, where no notice has told. */
+  error?: unknown;
   electricLoad?: LoadCurve;
   electricLoadStatistics?: LoadStatistics;
   latestLoad?: LatestLoad;

@@ -18,7 +18,7 @@ export function Prepay() {
   return (
     <ScrollView
       contentContainerStyle={styles.page}
-      refreshControl={<CustomRefreshControl refreshing={isRefreshing} error={error} onRefresh={() => void refresh()} />}
+      refreshControl={<CustomRefreshControl loading={isRefreshing} error={error} onRefresh={() => void refresh()} />}
     >
       <ConsumerBlock {...choice} />
       {usageKinds.map(kind =>

@@ -61,7 +61,7 @@ export function usePrepayHome() {
     select,
     detail: loaded && loaded.id === selectedId ? loaded.detail : zeros,
     refresh,
-    isRefreshing,
+    isRefreshing: isRefreshing || isValidating,
     /** Of the figures a notice tells, and without a consumer there are none. */
     error: consumers ? undefined : error,
   };

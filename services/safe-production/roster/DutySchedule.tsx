@@ -87,7 +87,11 @@ function DutyScheduleScreen() {
         {...list}
         {...(isUnitPending && { ListEmptyComponent: null })}
         refreshControl={
-          <CustomRefreshControl loading={pages.loading || days.isValidating} error={pages.error ?? days.error} onRefresh={refresh} />
+          <CustomRefreshControl
+            loading={pages.loading || days.isValidating}
+            error={weeks && (pages.error ?? days.error)}
+            onRefresh={refresh}
+          />
         }
         keyExtractor={({ uuid }, at) => uuid ?? String(at)}
         ListHeaderComponent={header}
