@@ -1,6 +1,7 @@
-import { memo, useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
+import { memo, use, useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react';
 import { TabView, type Route, type TabViewProps } from 'react-native-tab-view';
 
+import { PageShown } from '~/core/device/back';
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { pagerFrame } from '~/core/device/pagerFrame';
 import { useSceneChange } from '~/core/device/secondTap';
@@ -45,7 +46,10 @@ interface PageProps<Tab> extends Scene<Tab> {
   draw: (scene: Scene<Tab>) => ReactNode;
 }
 
-const DrawnPage = <Tab,>({ draw, ...scene }: PageProps<Tab>) => draw(scene);
+function DrawnPage<Tab>({ draw, ...scene }: PageProps<Tab>) {
+  const isShown = use(PageShown) && scene.active;
+  return <PageShown value={isShown}>{draw(scene)}</PageShown>;
+}
 /** The pager asks for its pages anew whenever it has measured itself. */
 const Page = memo(DrawnPage) as typeof DrawnPage;
 
