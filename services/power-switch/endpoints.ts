@@ -5,6 +5,7 @@ import { Id, Label, listOf } from '~/core/api/replyParts';
 import { restRow } from '~/core/api/restRows';
 import { plain, result, status } from '~/core/api/takes';
 import { CustomApiError, NetworkError } from '~/core/errors/errors';
+import { UserAccessibleError } from '~/core/errors/userAccessible';
 import { figure, text } from '~/core/workflow/fieldSchemas';
 
 export type OperationType = 'CUTOFF' | 'SETUP';
@@ -77,7 +78,7 @@ const takeCommand: Take<string | undefined> = reply => {
 };
 
 /** Nothing was done, and nothing will be. A repeat's refusal tells only of the repeat. */
-export const isRefusal = (error: unknown) => error instanceof CustomApiError || error instanceof NetworkError;
+export const isRefusal = (error: unknown) => [CustomApiError, NetworkError, UserAccessibleError].some(kind => error instanceof kind);
 
 /** The server waits for the meters, and a whole block of them takes long. */
 export const sendMeterControl = endpoint({

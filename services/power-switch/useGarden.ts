@@ -12,6 +12,7 @@ import {
   getControlConfirmInfo,
   IN_ARREARS,
   namesMeter,
+  queryMeterFeeControlInfo,
   saveGardenBlockInfo,
   saveHoldPowerInfo,
   type Confirmation,
@@ -27,21 +28,33 @@ export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
   const { reload, follow, ...control } = useControlList(gbBuro, type);
 
   const [sendsNotices, setSendsNotices] = useState(Boolean(noteSwith));
-  const [confirmation, setConfirmation] = useState<{ record: Confirmation; rows: FeeControlRow[]; whom: string }>();
+  const [confirmation, setConfirmation] = useState<{ record: Confirmation; isBatch: boolean; rows: FeeControlRow[]; whom: string }>();
   const untilLeft = useUntilLeft();
   const [act, isBusy] = useOneAtATime((work: () => Promise<unknown>, failure?: string) => untilLeft(work(), failure).catch(notifyError));
 
-  const rowsOf = (meterId: Id) =>
-    control.list.data?.filter(row => (namesMeter(meterId) ? row.meterId === meterId : row.status === IN_ARREARS)) ?? [];
+  const rowsOf = (meterId: Id) => control.list.data?.filter(row => row.meterId === meterId) ?? [];
+  /** The list on show may be older than the question, which counts them. */
+  const readDue = async () => (await call(queryMeterFeeControlInfo, { gbBuro, type })).filter(({ status }) => status === IN_ARREARS);
 
   async function askToConfirm(meterId: Id) {
+    const isBatch = !namesMeter(meterId);
+    const rows = isBatch ? await readDue() : rowsOf(meterId);
     const record = await call(getControlConfirmInfo, { gbBuro, meterId, type }).catch(error => {
       if (error instanceof CustomApiError) reload();
       throw error;
     });
-    if (namesMeter(meterId) && !namesMeter(record.meterId)) throw asNoticeError('确认信息缺少表计，请重试');
-    const rows = rowsOf(meterId);
-    setConfirmation({ record: { ...record, gbBuro }, rows, whom: (namesMeter(meterId) ? rows[0]?.consName : `${gbName}欠费用户`) ?? '' });
+    if (!isBatch && !namesMeter(record.meterId)) throw asNoticeError('确认信息缺少表计，请重试');
+    const whom = (isBatch ? `${gbName}欠费用户` : rows[0]?.consName) ?? '';
+    setConfirmation({ record: { ...record, gbBuro }, isBatch, rows, whom });
+  }
+
+  /** A batch cuts off all who are in arrears by then. Where the question has not counted one of them, it has to be asked anew. */
+  async function hasGrown(counted: readonly FeeControlRow[]) {
+    const due = await readDue();
+    if (due.every(({ meterId }) => counted.some(row => row.meterId === meterId))) return false;
+    setConfirmation(undefined);
+    reload();
+    return true;
   }
 
   return {
@@ -64,6 +77,7 @@ export function useGarden({ gbBuro, gbName, noteSwith }: GardenBlock) {
     confirm: (meterId: Id) => void (confirmation || act(() => askToConfirm(meterId))),
     popUp: confirmation && {
       ...confirmation,
+      hasGrown: async () => confirmation.isBatch && hasGrown(confirmation.rows),
       follow: <Answer>(command: Promise<Answer>) => follow(confirmation.rows, command),
       dismiss: () => setConfirmation(undefined),
     },
