@@ -349,6 +349,16 @@ test('a list that is held between visits is read anew once its user was away', a
   expect(asked()).toBe(true);
 });
 
+test('a pull that has failed is forgotten once the list was read anew', async () => {
+  await open('PatrolTaskList');
+  await settle(() => fireEvent.press(screen.getAllByText('临时巡视')[0]!), 700);
+  await fail({ match: 'tour/pageList', status: 503, times: 1 });
+  await settle(() => screen.UNSAFE_getAllByType(CustomRefreshControl).at(-1)!.props.onRefresh(), 700);
+  expect(screen.queryByText('没有更多了')).toBeNull();
+  await settle(catchUp, 700);
+  screen.getByText('没有更多了');
+});
+
 test('a whole list keeps its last task when others have come on top during a pause', async () => {
   await open('PatrolTaskList');
   await press('临时巡视');

@@ -15,6 +15,8 @@ interface Load {
   start: number;
   isPending?: boolean;
   error?: unknown;
+  /** The rows that were held when it set out: its failure is over once others have come. */
+  held: unknown;
 }
 
 /** A list that the slice holds between visits. It is loaded while none is held for this filter, and anew after a pause. */
@@ -28,9 +30,10 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
   const loads = useRef(0);
   const load = useFunc(async (start: number) => {
     const turn = ++loads.current;
-    setLatest({ filter, start, isPending: true });
+    const asked = { filter, start, held: held.list };
+    setLatest({ ...asked, isPending: true });
     const outcome = await dispatch(loadPatrolList({ stateKey, filter, start, limit: PAGE_SIZE }));
-    if (turn === loads.current) setLatest({ filter, start, error: 'error' in outcome ? outcome.error : undefined });
+    if (turn === loads.current) setLatest({ ...asked, error: 'error' in outcome ? outcome.error : undefined });
   });
 
   const isEmpty = data.length === 0;
@@ -43,6 +46,7 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
   useEffect(update, [filter, isEmpty, catchUps, update]);
 
   const own = latest?.filter === filter ? latest : undefined;
+  const failed = own?.error && own.held === held.list ? own : undefined;
   const loading = own ? Boolean(own.isPending) : isEmpty;
   const count = isHeld ? held.next : 0;
   return usePagingListProps({
@@ -50,11 +54,11 @@ export function useHeldPages(stateKey: PatrolStateKey, filter: string) {
     pages: Math.ceil(count / PAGE_SIZE),
     count,
     loading,
-    error: own?.error,
+    error: failed?.error,
     noMore: isHeld && Boolean(held.noMore),
     request(isRefresh) {
       if (isRefresh) void load(0);
-      else if (!loading) void load(own?.error ? own.start : count);
+      else if (!loading) void load(failed?.start ?? count);
     },
   });
 }
