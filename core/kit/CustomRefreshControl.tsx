@@ -1,6 +1,6 @@
-import { NavigationContext } from 'expo-router/react-navigation';
-import { use, useEffect, useImperativeHandle, useState, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useState, type Ref } from 'react';
 
+import { useIsInFront } from '~/core/device/back';
 import { RefreshControl, type RefreshControlProps } from '~/core/device/RefreshControl';
 import { useChangeEffect } from '~/core/tools/reactHooks';
 
@@ -34,9 +34,9 @@ export function CustomRefreshControl({ refreshing, loading, error, onRefresh, re
   }, [pulled, isLoading]);
   useImperativeHandle(ref, () => ({ stop: () => setPulled(false) }), []);
 
-  const screen = use(NavigationContext);
+  const isInFront = useIsInFront();
   useChangeEffect(() => {
-    if (pulled || !error || screen?.isFocused() === false) return;
+    if (pulled || !error || !isInFront()) return;
     // What stands around it may still be about to tell, in words of its own.
     void Promise.resolve().then(() => notifyError(error, { otherwise: '刷新失败' }));
   }, [pulled]);
