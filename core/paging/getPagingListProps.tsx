@@ -8,7 +8,6 @@ import { Button } from '~/core/ui/Button';
 import { Fallback, FallbackResponse } from '~/core/ui/Fallback';
 
 import { failureOf, footerOf, MOST_PASSED, pagedLoadOf, type PagingQuery } from './pagedLoad';
-import { ToldAtEnd } from './ToldAtEnd';
 
 type Render<Props = unknown, Query = PagingQuery> = (query: Query) => ReactElement<Props>;
 
@@ -72,17 +71,14 @@ export const renderPagingListFooter: Render = query => {
   const { state, onPress } = footerOf({ ...pagedLoadOf(query), loading: query.isFetchingNextPage })!;
   const failure = getUserAccessibleErrorMessage(query.error) ?? '加载失败';
   return (
-    <>
-      <ToldAtEnd error={query.error} />
-      <Button
-        variant="ghost"
-        pending={state === 'loading'}
-        disabled={query.isRefetching || state === 'complete'}
-        textClassName={state === 'failed' ? 'text-destructive' : 'font-normal text-muted-foreground'}
-        onPress={onPress}
-      >
-        {{ loading: '', failed: failure, complete: '没有更多了', more: '点击加载更多' }[state]}
-      </Button>
-    </>
+    <Button
+      variant="ghost"
+      pending={state === 'loading'}
+      disabled={query.isRefetching || state === 'complete'}
+      textClassName={state === 'failed' ? 'text-destructive' : 'font-normal text-muted-foreground'}
+      onPress={onPress}
+    >
+      {{ loading: '', failed: failure, complete: '没有更多了', more: '点击加载更多' }[state]}
+    </Button>
   );
 };

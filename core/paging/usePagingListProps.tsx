@@ -8,7 +8,6 @@ import { ListFooter } from '~/core/kit/ListFooter';
 import { useFunc } from '~/core/tools/reactHooks';
 
 import { failureOf, footerOf, MOST_PASSED, type PagedLoad } from './pagedLoad';
-import { ToldAtEnd } from './ToldAtEnd';
 
 export interface ListLooks {
   refreshDisabled?: boolean;
@@ -80,9 +79,7 @@ export function usePagingListProps<Row>({
         pending={loading}
         text={footer.state === 'failed' ? getPrettyErrorMessage(error, baseErrorMessage) : texts[footer.state]}
         onPress={footer.onPress}
-      >
-        <ToldAtEnd error={error} />
-      </ListFooter>
+      />
     ),
     // An empty list always shows its end, and would ask without end.
     onEndReached: data?.length && request && !noMore ? () => request() : undefined,

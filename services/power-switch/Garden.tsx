@@ -52,7 +52,7 @@ export function Garden({ data }: { data: GardenBlock }) {
       <VirtualList
         data={list.data}
         extraData={garden.isOutdated}
-        refreshControl={<CustomRefreshControl loading={list.loading} onRefresh={garden.refresh} />}
+        refreshControl={<CustomRefreshControl loading={list.loading} error={list.data && list.error} onRefresh={() => garden.refresh()} />}
         keyExtractor={({ meterId }, at) => (namesMeter(meterId) ? String(meterId) : `#${at}`)}
         renderItem={({ item }) => (
           <TableLine cells={[item.consName ?? '', item.amount ?? '--', item.statusName ?? '']}>

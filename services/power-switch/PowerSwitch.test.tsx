@@ -3,8 +3,8 @@ import { router } from 'expo-router';
 import { fireEvent, screen, within } from 'expo-router/testing-library';
 import { DeviceEventEmitter } from 'react-native';
 
+import { RefreshControl } from '~/core/device/RefreshControl';
 import { catchUp } from '~/core/device/returns';
-import { CustomRefreshControl } from '~/core/kit/CustomRefreshControl';
 import { Switch } from '~/core/kit/Switch';
 import { answerWith } from '~/core/testing/answerWith';
 import { calls, draw, settle } from '~/core/testing/draw';
@@ -57,7 +57,7 @@ test('a press meets no customer who has only just moved up to it', async () => {
   const serve = (result: object[]) => answerWith('queryMeterFeeControlInfo', () => ({ status: 0, result }));
   await open(() => serve(rows));
   serve(rows.slice(1));
-  await settle(() => screen.UNSAFE_getByType(CustomRefreshControl).props.onRefresh());
+  await settle(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh!());
   const hold = () => settle(() => fireEvent.press(buttons('保电')[0]!), 700);
   await hold();
   expect(sentTo('saveHoldPowerInfo')).toEqual([]);
@@ -154,7 +154,8 @@ test('a pull that fails is told, since the rows stay', async () => {
   await open();
   const held = buttons('取消保电').length;
   calls.lost = ['queryMeterFeeControlInfo'];
-  await settle(() => screen.UNSAFE_getByType(CustomRefreshControl).props.onRefresh(), 700);
+  await settle(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh!());
+  await settle(undefined, 700);
   expect([toasts, buttons('取消保电').length]).toEqual([['网络异常'], held]);
 });
 

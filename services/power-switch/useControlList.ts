@@ -20,17 +20,9 @@ export function useControlList(gbBuro: Id, type: OperationType) {
   const refusal = list.error instanceof CustomApiError ? list.error : undefined;
   useChangeEffect(reset, [type]);
   useResumeEffect(refresh);
-  // Whoever pulls the list takes its rows for new, while a read that nobody asked for may fail in silence.
-  const isPulled = useRef(false);
   useChangeEffect(() => {
-    if (list.loading) return;
-    if (refusal || (isPulled.current && list.data && list.error)) notifyError(list.error, { otherwise: '刷新失败' });
-    isPulled.current = false;
+    if (refusal && !list.loading) notifyError(refusal, { otherwise: '刷新失败' });
   }, [list]);
-  const pull = () => {
-    isPulled.current = true;
-    refresh();
-  };
 
   /** The rows as they were before a write. */
   const [outdated, setOutdated] = useState(list.data);
@@ -63,5 +55,5 @@ export function useControlList(gbBuro: Id, type: OperationType) {
     reload();
     return write;
   }
-  return { list, refresh: pull, reload, follow, isOutdated };
+  return { list, refresh, reload, follow, isOutdated };
 }
