@@ -59,8 +59,14 @@ function linksOf(known: Concentrators | undefined, owner: Id) {
   return devMeasure([...concentrators, ...concentrators.flatMap(id => known?.dcu[id]?.meters ?? [])], 'GEN_STATE');
 }
 
-export const loadOrgMeasure = (orgNo: Id) => (dispatch: AppDispatch, getState: () => RootState) =>
-  dispatch(announced(linksOf(getState().resource, orgNo), { type: ORG_MEASURE, orgNo }, `orgMeasureLoad.${orgNo}`));
+const orgMeasure = (orgNo: Id, { resource }: RootState) =>
+  announced(linksOf(resource, orgNo), { type: ORG_MEASURE, orgNo }, `orgMeasureLoad.${orgNo}`);
+
+export const loadOrgMeasure = (orgNo: Id) => (dispatch: AppDispatch, getState: () => RootState) => dispatch(orgMeasure(orgNo, getState()));
+
+/** The same without a notice of its failure, since nobody has asked. */
+export const pollOrgMeasure = (orgNo: Id) => (dispatch: AppDispatch, getState: () => RootState) =>
+  dispatch(orgMeasure(orgNo, getState()).dontNote());
 
 /** The concentrators of PV stations lie in that feature's slice. */
 export const loadPVMeasure =

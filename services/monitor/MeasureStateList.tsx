@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 
 import { Picker } from '~/core/form/Picker';
-import { loadOrgMeasure } from '~/core/measure/loaders';
+import { loadOrgMeasure, pollOrgMeasure } from '~/core/measure/loaders';
 import { measureState, type LinkGroup, type OwnerPickerProps } from '~/core/measure/measureState';
 import { STATE_TAG } from '~/core/measure/monitorMeasures';
 import { useQuietPolling } from '~/core/measure/useQuietPolling';
@@ -61,7 +61,7 @@ export function MeasureStateList() {
   useEffect(() => {
     if (lacksStates) void dispatch(loadOrgMeasure(orgNo));
   }, [dispatch, orgNo, lacksStates]);
-  useQuietPolling({ subject: orgNo || undefined, activity: ORG_MEASURE, poll: no => dispatch(loadOrgMeasure(no)) });
+  useQuietPolling({ subject: orgNo || undefined, activity: ORG_MEASURE, poll: no => dispatch(pollOrgMeasure(no)) });
 
   const request = (no: string, again: boolean) => {
     setOrgNo(no);

@@ -9,6 +9,7 @@ import { deviceModule } from '~/core/equipment/legacy/deviceModule';
 import { monitorDeviceModule, MonitorDeviceSelectors, setMonitorDevice } from '~/core/equipment/monitorDevice';
 import { PickDevice } from '~/core/equipment/PickDevice';
 import { AuthActions, type AuthUser } from '~/core/login/auth';
+import { loadOrgMeasure, pollOrgMeasure } from '~/core/measure/loaders';
 import { selectDeviceMeasureValue } from '~/core/measure/selectors';
 import { goBack, handOver, useNavigation, type LegacyNavigation } from '~/core/navigation/navigation';
 import type { AppStore } from '~/core/store/AppStore';
@@ -317,6 +318,12 @@ describe('the links', () => {
     expect(sent('batchQueryMeasureJSON')).toHaveLength(2);
     await press('恒润食品集中器');
     expect(screen.queryAllByLabelText(/^\dP.*电表/)).toEqual([]);
+  });
+
+  it('that fail to be polled are no news to whoever has asked for nothing', async () => {
+    calls.lost = ['batchQueryMeasureJSON'];
+    const outcomes = [await store.dispatch(loadOrgMeasure('110001')), await store.dispatch(pollOrgMeasure('110001'))];
+    expect(outcomes).toMatchObject([{ error: { note: expect.anything() } }, { error: { note: undefined } }]);
   });
 
   it('can be asked for again when their list failed', async () => {
