@@ -28,8 +28,8 @@ export function useReturn(listener: (away: number) => void) {
   useEffect(() => onReturn(away => report(away)), []);
 }
 
-/** So often a service that fails is asked again: it may only be starting. Its next failure counts as an answer. */
-const TRIES = 3;
+/** At this try a service that fails is no longer one that may only be starting. */
+const TELLING_TRY = 3;
 
 const readers = new Set<() => void>();
 const whenMissed = new Set<() => void>();
@@ -66,8 +66,8 @@ export const isCatchingUp = () => performance.now() - latest < 3000;
 /** The user has touched the screen, or answered a dialog of the system. */
 export const touched = () => void (touches += 1);
 
-/** Whether a service that fails is worth another try, since its user has come back. */
-export const isWorthTrying = () => tries < TRIES;
+/** Whether the failure of a service is told by now, also to a user who has asked for nothing. Once: later tries are silent again. */
+export const isTimeToTell = () => tries === TELLING_TRY;
 
 /** Whether its user has not touched the screen since: what comes now can't have been asked for. */
 export const isUnasked = () => touches === touchesBefore;
