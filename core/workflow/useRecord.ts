@@ -99,7 +99,8 @@ export function useRecord<Values extends { uuid?: string | null }, Params extend
       const { queryKey } = options;
       // A load that set out before the write would bring the old record back.
       await client.cancelQueries({ queryKey });
-      if (!reloads) client.setQueryData(queryKey, record);
+      // Not by `setQueryData`, which would keep a new entry for longer than the options say.
+      if (!reloads) client.getQueryCache().build(client, client.defaultQueryOptions(options)).setData(record, { manual: true });
       else {
         // The write has succeeded all the same; only the step that the record has left must not show.
         await client.fetchQuery(options).catch(() => client.getQueryCache().find({ queryKey })?.setState({ data: undefined }));
