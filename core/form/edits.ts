@@ -6,6 +6,8 @@ export interface Edit {
   at: string;
   from?: unknown;
   to?: unknown;
+  /** What has gone out of it, and may be stored. */
+  sent?: unknown;
   /** What the row is called. */
   label?: string;
   /** Which part of a value the row shows, where that is not all. */

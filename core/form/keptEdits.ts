@@ -44,6 +44,7 @@ const KeptRecord = z.object({
       at: z.string(),
       from: z.unknown().optional(),
       to: z.unknown().optional(),
+      sent: z.unknown().optional(),
       label: z.string().optional(),
       part: z.string().optional(),
       text: z.string().optional(),
@@ -58,13 +59,20 @@ const entriesOf = (userNo: string) => `${ENTRY}/${encodeURIComponent(userNo)}/`;
 export const placeOf = (userNo: string, screen: string, record = '') => `${entriesOf(userNo)}${screen}/${record}`;
 
 const besides = (place: string) => `${place}~`;
-/** For a new record whose save outlasts its screen: the next one is typed in the former place. */
-export const placeBeside = (place: string, { typedAt }: KeptEdits) => besides(place) + typedAt;
+/** For changes whose place belongs to others: to the next new record, or to a save that an earlier visit has left. */
+export const placeBeside = (place: string, time: number) => besides(place) + time;
 
 /** A form that has been left while its save still waits for a photo, or for its answer. */
 export type LeftSave = Pick<FormInstance, 'getState' | 'subscribe' | 'edits' | 'letGo' | 'withdraw' | 'whenWhole'>;
 /** By the place of what they keep. */
 export const leftSaves = new Map<string, LeftSave>();
+
+/** Whose answer may leave something here: a new record of the same screen that was typed on may turn out to be this one. */
+export function savesBehind(place: string): LeftSave[] {
+  const screen = place.slice(0, place.lastIndexOf('/') + 1);
+  const mayBeThis = (other: string, { getState }: LeftSave) => other.startsWith(screen) && other.includes('~') && getState().dirty;
+  return [...leftSaves].filter(([other, save]) => other === place || mayBeThis(other, save)).map(([, save]) => save);
+}
 
 /** Where the edits of an open form are kept, and the step at which its record stands. One that keeps none isn't here. */
 export const placesOfForms = new WeakMap<object, () => { place: string; step?: string }>();
@@ -111,12 +119,8 @@ export const patchKept = ({ place, step }: { place: string; step?: string }, at:
 
 const placesBelow = async (start: string) => (await AsyncStorage.getAllKeys().catch(() => [])).filter(place => place.startsWith(start));
 
-/** Of the new records that were typed here: what was typed last, else the oldest whose save has come to nothing, or may have. */
-export async function findNewKept(place: string) {
-  const others = (await placesBelow(besides(place))).filter(other => !leftSaves.has(other)).sort();
-  for (const known of [place, ...others]) if (await readKept(known)) return known;
-  return place;
-}
+/** Where something may be kept by now: the place itself, and those beside it, the oldest first. */
+export const placesAt = async (place: string) => [place, ...(await placesBelow(besides(place))).sort()];
 
 /** With the photo behind which the app has ended, if that was to join them. */
 export async function dropAllKept(userNo: string, { sparesSubmitted = false } = {}) {

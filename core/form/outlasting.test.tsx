@@ -158,6 +158,22 @@ test.each([
   expect([server.sent, toasts]).toEqual([sent, []]);
 });
 
+test('what is typed into a record that was opened again during its save outlasts the app, too', async () => {
+  Object.assign(server, { held: { uuid: '1' }, time: 5000 });
+  await start();
+  await settle(() => form.change('note', '漏油'));
+  await settle(() => void form.submit());
+  await settle(router.back);
+  await press('open');
+  await settle(() => form.change('plates', ['/漏油.png']));
+  screen.unmount();
+  await settle(undefined, 5000);
+  await start();
+  expect(asked()).toEqual([offer]);
+  await answer('继续填写');
+  expect(form.getState().values).toEqual({ uuid: '1', plates: ['/漏油.png'] });
+});
+
 test('a photo that fails once its changes were given up tells nobody', async () => {
   await start();
   const upload = delay(3000).then(() => Promise.reject(new Error('refused')));
