@@ -2,8 +2,9 @@ import { useEffect } from 'react';
 import type { ActionPattern } from 'redux-saga/effects';
 import { call, delay, race, take } from 'typed-redux-saga';
 
+import { useCatchUps } from '~/core/device/returns';
 import { useRunSaga } from '~/core/store/tasks';
-import { useFunc } from '~/core/tools/reactHooks';
+import { useChangeEffect, useFunc } from '~/core/tools/reactHooks';
 
 export const POLLING_INTERVAL = 10_000;
 
@@ -34,4 +35,6 @@ export function useQuietPolling<Subject>({ subject, activity, interval = POLLING
     const task = runSaga(pollWhenQuiet, activity, interval, () => pollLatest(subject));
     return () => task.cancel();
   }, [runSaga, subject, activity, interval, pollLatest]);
+  // Whoever comes back after a pause would else read the values from before it until the interval has passed.
+  useChangeEffect(() => void (subject !== undefined && pollLatest(subject)), [useCatchUps()]);
 }
