@@ -1,10 +1,10 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import type { ActionPattern } from 'redux-saga/effects';
 import { call, delay, race, take } from 'typed-redux-saga';
 
 import { useCatchUps } from '~/core/device/returns';
 import { useRunSaga } from '~/core/store/tasks';
-import { useChangeEffect, useFunc } from '~/core/tools/reactHooks';
+import { useFunc } from '~/core/tools/reactHooks';
 
 export const POLLING_INTERVAL = 10_000;
 
@@ -19,7 +19,8 @@ interface QuietPolling<Subject> {
   poll: (subject: Subject) => unknown;
 }
 
-function* pollWhenQuiet(activity: ActionPattern, interval: number, poll: () => unknown) {
+function* pollWhenQuiet(activity: ActionPattern, interval: number, poll: () => unknown, isDue: boolean) {
+  if (isDue) yield* call(poll);
   while (true) {
     const { isQuiet } = yield* race({ isQuiet: delay(interval, true), isBusy: take(activity) });
     if (isQuiet) yield* call(poll);
@@ -30,11 +31,14 @@ function* pollWhenQuiet(activity: ActionPattern, interval: number, poll: () => u
 export function useQuietPolling<Subject>({ subject, activity, interval = POLLING_INTERVAL, poll }: QuietPolling<Subject>) {
   const runSaga = useRunSaga();
   const pollLatest = useFunc(poll);
+  const catchUps = useCatchUps();
+  const seen = useRef(catchUps);
   useEffect(() => {
+    // Whoever comes back after a pause would else read the values from before it until the interval has passed.
+    const isDue = seen.current !== catchUps;
+    seen.current = catchUps;
     if (subject === undefined) return;
-    const task = runSaga(pollWhenQuiet, activity, interval, () => pollLatest(subject));
+    const task = runSaga(pollWhenQuiet, activity, interval, () => pollLatest(subject), isDue);
     return () => task.cancel();
-  }, [runSaga, subject, activity, interval, pollLatest]);
-  // Whoever comes back after a pause would else read the values from before it until the interval has passed.
-  useChangeEffect(() => void (subject !== undefined && pollLatest(subject)), [useCatchUps()]);
+  }, [runSaga, subject, activity, interval, pollLatest, catchUps]);
 }
