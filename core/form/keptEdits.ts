@@ -76,7 +76,13 @@ export function savesBehind(place: string): LeftSave[] {
 
 /** Where the edits of an open form are kept, and the step at which its record stands. One that keeps none isn't here. */
 export const placesOfForms = new WeakMap<object, () => { place: string; step?: string }>();
-export const placeOfForm = (form: FormInstance) => placesOfForms.get(form)?.();
+export const placeOfForm = (form: object) => placesOfForms.get(form)?.();
+
+/** Tells records apart, for each screen and user. Nothing for a new one, and for a form that keeps nothing. */
+export function recordOfForm(form: object) {
+  const place = placesOfForms.get(form)?.().place;
+  return place?.endsWith('/') ? undefined : place;
+}
 
 /** Nothing, too, for an entry that can't be read any more. */
 async function parseKept(place: string): Promise<KeptEdits | undefined> {

@@ -158,20 +158,25 @@ test.each([
   expect([server.sent, toasts]).toEqual([sent, []]);
 });
 
-test('what is typed into a record that was opened again during its save outlasts the app, too', async () => {
+test.each([
+  ['elsewhere in', 'plates', ['/漏油.png'], { uuid: '1', note: '漏油', plates: ['/漏油.png'] }],
+  ['in the same place of', 'note', '渗油', { uuid: '1', note: '渗油' }],
+])('what is typed %s a record that was opened again during its save outlasts the app, too', async (_, field, typed, shows) => {
   Object.assign(server, { held: { uuid: '1' }, time: 5000 });
   await start();
   await settle(() => form.change('note', '漏油'));
   await settle(() => void form.submit());
   await settle(router.back);
   await press('open');
-  await settle(() => form.change('plates', ['/漏油.png']));
+  await settle(() => form.change(field, typed), 3000);
   screen.unmount();
+  leftSaves.clear();
   await settle(undefined, 5000);
+  server.held = { uuid: '1', note: '漏油' };
   await start();
   expect(asked()).toEqual([offer]);
   await answer('继续填写');
-  expect(form.getState().values).toEqual({ uuid: '1', plates: ['/漏油.png'] });
+  expect([form.getState().values, asked()]).toEqual([shows, []]);
 });
 
 test('a photo that fails once its changes were given up tells nobody', async () => {
