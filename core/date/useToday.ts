@@ -53,16 +53,20 @@ interface Present<Value> {
  */
 export function useCalendar<Value>(present: Present<Value>) {
   const today = useDayAtWork();
-  const [{ value, since }, hold] = useState<{ value: Value; since?: Dayjs }>(() => ({ value: present.of(today), since: today }));
-  if (since && since !== today) hold({ value: present.of(today, value), since: today });
+  const [{ value, since, picks }, hold] = useState<{ value: Value; since?: Dayjs; picks: number }>(() => ({
+    value: present.of(today),
+    since: today,
+    picks: 0,
+  }));
+  if (since && since !== today) hold({ value: present.of(today, value), since: today, picks });
   const change = useFunc((next: (shown: Value) => Value) =>
     hold(shown => {
       const picked = next(shown.value);
       // A picker that was left open overnight still offers the day before: whoever takes that means it.
-      return { value: picked, since: present.is(picked, present.of(dayjs(), picked)) ? today : undefined };
+      return { value: picked, since: present.is(picked, present.of(dayjs(), picked)) ? today : undefined, picks: shown.picks + 1 };
     }),
   );
-  return [value, change] as const;
+  return [value, change, picks] as const;
 }
 
 const isDate = (value: unknown) => value instanceof Date || isDayjs(value);

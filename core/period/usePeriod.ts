@@ -14,6 +14,8 @@ export interface PeriodSettings<Kind extends PeriodKind> {
 
 export interface PeriodChoice<Kind extends PeriodKind = CalendarKind> extends Period<Kind> {
   kinds: readonly Kind[];
+  /** How often its user has changed it: what belongs to his pick stays over a new day. */
+  picks: number;
   change(changes: Partial<Period<Kind>>): void;
 }
 
@@ -24,7 +26,7 @@ export const MONTH_OR_YEAR = ['month', 'year'] as const;
 export function usePeriod(settings?: Omit<PeriodSettings<CalendarKind>, 'kinds'>): PeriodChoice;
 export function usePeriod<Kind extends PeriodKind>(settings: PeriodSettings<Kind>): PeriodChoice<Kind>;
 export function usePeriod({ kinds = CALENDAR_KINDS, setsDates }: Partial<PeriodSettings<PeriodKind>> = {}): PeriodChoice<PeriodKind> {
-  const [period, setPeriod] = useCalendar<Period<PeriodKind>>({
+  const [period, setPeriod, picks] = useCalendar<Period<PeriodKind>>({
     of(today, shown) {
       const kind = shown?.kind ?? kinds[0];
       return setsDates ? periodUpTo(kind, today) : { kind, start: today, end: today };
@@ -38,11 +40,12 @@ export function usePeriod({ kinds = CALENDAR_KINDS, setsDates }: Partial<PeriodS
     () => ({
       ...period,
       kinds,
+      picks,
       change(changes) {
         const dates = setsDates && changes.kind && periodUpTo(changes.kind, dayjs());
         setPeriod(known => ({ ...known, ...dates, ...changes }));
       },
     }),
-    [period, kinds, setsDates, setPeriod],
+    [period, kinds, picks, setsDates, setPeriod],
   );
 }

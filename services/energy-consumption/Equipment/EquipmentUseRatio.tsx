@@ -29,15 +29,21 @@ function UseRatios() {
   const period = usePeriod();
   const query = factory && { dwbm: factory.id, dateType: period.kind, time: periodText(period) };
   const rows = useAnalysis(getUseRatios, query ?? skipToken, { waitsFor: [factories], keepsResult: true, onError: notifyError });
-  const [chosen, setChosen] = useState<UseRatio>();
-  // A curve always belongs to the unit and period above the table.
-  if (chosen && rows.loading) setChosen(undefined);
+  // A curve belongs to the unit and period that its user has picked above the table.
+  const picked = `${factory?.id} ${period.picks}`;
+  const [pressed, setPressed] = useState<Pick<UseRatio, 'uuid'> & { picked: string }>();
+  const chosen = pressed?.picked === picked ? rows.data?.find(({ uuid }) => uuid === pressed.uuid) : undefined;
 
   return (
     <UnitPage unitChoice={unitChoice} period={period}>
-      <AnalysisTable analysis={rows} columns={columns} clearance={chosen && CHART_PANEL_HEIGHT} onPress={setChosen} />
+      <AnalysisTable
+        analysis={rows}
+        columns={columns}
+        clearance={chosen && CHART_PANEL_HEIGHT}
+        onPress={({ uuid }) => setPressed({ uuid, picked })}
+      />
       {chosen && (
-        <ChartPanel onClose={() => setChosen(undefined)}>
+        <ChartPanel onClose={() => setPressed(undefined)}>
           <LoadCurve machine={chosen} period={period} />
         </ChartPanel>
       )}

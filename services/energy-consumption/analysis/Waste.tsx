@@ -47,8 +47,10 @@ function WasteAnalysis() {
   const { type: daytype, start: kssj, end: jssj } = handleRequestParam(period);
   const query = factory && { facid: factory.id, energytype: kind.value?.id, daytype, kssj, jssj };
   const losses = useAnalysis(getLosses, query ?? skipToken, { ...KEEPING, waitsFor: [factories] });
-  const [chosen, setChosen] = useState<Loss>();
-  if (chosen && losses.loading) setChosen(undefined);
+  // A chart belongs to what its user has picked above the list.
+  const picked = `${factory?.id} ${kind.value?.id} ${period.picks}`;
+  const [pressed, setPressed] = useState<{ name: string; picked: string }>();
+  const chosen = pressed?.picked === picked ? losses.data?.find(({ name }) => name === pressed.name) : undefined;
 
   return (
     <View style={{ flex: 1 }}>
@@ -64,7 +66,9 @@ function WasteAnalysis() {
               data={losses.data}
               bounces={false}
               contentContainerStyle={{ paddingBottom: chosen ? CHART_PANEL_HEIGHT : 0 }}
-              renderItem={({ item, index }) => <EnergyTableRow columns={columns} item={item} index={index} onPress={setChosen} />}
+              renderItem={({ item, index }) => (
+                <EnergyTableRow columns={columns} item={item} index={index} onPress={({ name }) => setPressed({ name, picked })} />
+              )}
             />
           </AnalysisCover>
         ) : (
@@ -72,7 +76,7 @@ function WasteAnalysis() {
         )}
       </Block>
       {chosen && (
-        <ChartPanel onClose={() => setChosen(undefined)}>
+        <ChartPanel onClose={() => setPressed(undefined)}>
           <LossChart loss={chosen} unit={kind.value?.unit} />
         </ChartPanel>
       )}
