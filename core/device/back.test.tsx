@@ -3,7 +3,7 @@ import { act, renderRouter } from 'expo-router/testing-library';
 import { useState } from 'react';
 import { DeviceEventEmitter } from 'react-native';
 
-import { isDialogOpen, usePanel } from './back';
+import { isDialogInFront, usePanel } from './back';
 
 const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
 
@@ -23,10 +23,10 @@ test('back closes a panel, but leaves the page while its write is out, and the s
   act(() => router.push('/List'));
   pressBack();
   expect(at.getPathname()).toBe('/Page');
-  expect(isDialogOpen()).toBe(true);
+  expect(isDialogInFront()).toBe(true);
   pressBack();
   expect(at.getPathname()).toBe('/Page');
-  expect(isDialogOpen()).toBe(false);
+  expect(isDialogInFront()).toBe(false);
   pressBack();
   expect(at.getPathname()).toBe('/');
 
@@ -34,5 +34,5 @@ test('back closes a panel, but leaves the page while its write is out, and the s
   act(() => setBusy(true));
   pressBack();
   expect(at.getPathname()).toBe('/');
-  expect(isDialogOpen()).toBe(false);
+  expect(isDialogInFront()).toBe(false);
 });

@@ -51,8 +51,7 @@ export function useBackButton(active: boolean, onBack: () => boolean) {
 /** Whether the screen of each is in front. */
 const open = new Set<() => boolean>();
 
-/** Whether one is open, in which somebody may have typed. */
-export const isDialogOpen = () => open.size > 0;
+/** Whether one is open there, in which somebody may have typed. */
 export const isDialogInFront = () => [...open].some(isInFront => isInFront());
 
 /** One has opened; the returned function closes it. */

@@ -1,6 +1,6 @@
 import type { AlertButton } from 'react-native';
 
-import { isDialogOpen } from '~/core/device/back';
+import { isDialogInFront } from '~/core/device/back';
 
 import { pickImage, type PickImageOptions } from './pickImage';
 import { promptRequestPermission } from './promptRequestPermission';
@@ -83,10 +83,10 @@ test('nothing is read anew while a photo is taken', async () => {
   mockLaunch.mockReturnValue(new Promise(resolve => (take = resolve)));
   const picking = pickImage({ sourceType: 'camera', mediaType: 'image' });
   await new Promise(setImmediate);
-  expect(isDialogOpen()).toBe(true);
+  expect(isDialogInFront()).toBe(true);
   take({ assets: assets(1) });
   await picking;
-  expect(isDialogOpen()).toBe(false);
+  expect(isDialogInFront()).toBe(false);
 });
 
 test('sounds come from the files, and a cancelled choice picks nothing', async () => {

@@ -4,6 +4,7 @@ import { useMemo, useState } from 'react';
 import { View } from 'react-native';
 
 import { queryOf } from '~/core/api/call';
+import { useToday } from '~/core/date/useToday';
 import { Empty } from '~/core/kit/Empty';
 import { SafeAreaView } from '~/core/kit/SafeAreaView';
 import { StyleSheet } from '~/core/kit/StyleSheet';
@@ -35,7 +36,7 @@ const header = { title: '试验报告', headerRight: () => <AddButton detail="Te
 export function TestReportList() {
   const [status, setStatus] = useState<string>();
   const [range, setRange] = useState<string | undefined>('this-month');
-  const { data, error, isFetching, refetch } = useQuery(queryOf(querySybgBaseInfo, daysOf(range)));
+  const { data, error, isFetching, refetch } = useQuery(queryOf(querySybgBaseInfo, daysOf(range, useToday())));
   const shown = useMemo(() => data?.filter(report => !status || report.status === status), [data, status]);
   const untilLeft = useUntilLeft();
   const [download, cover] = useDownload(DOWNLOAD_BASE);

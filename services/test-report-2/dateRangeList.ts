@@ -1,4 +1,4 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 
 import type { TestDays } from './endpoints';
 
@@ -13,7 +13,7 @@ export const dateRangeList: { key: string; title: string; around: (today: Dayjs)
 ];
 
 /** Without a range, all days. */
-export function daysOf(range: string | undefined, today = dayjs()): TestDays {
+export function daysOf(range: string | undefined, today: Dayjs): TestDays {
   const days = dateRangeList.find(({ key }) => key === range)?.around(today) ?? [];
   const [syrq = '', syrqend = syrq] = days.map(day => day.format('YYYY-MM-DD'));
   return { syrq, syrqend };

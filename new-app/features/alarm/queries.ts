@@ -1,5 +1,5 @@
 import { infiniteQueryOptions, queryOptions, skipToken, type InfiniteData, type QueryClient } from '@tanstack/react-query';
-import dayjs from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 
 import { call, pageByPage, queryOf } from '~/core/api/call';
 import type { Page } from '~/core/api/takes';
@@ -22,7 +22,7 @@ export const queryAlarmsDate = (): AlarmWindow => ({
 });
 
 /** The days that the history shows. */
-export const lastThreeDays = (): AlarmWindow => ({ startDate: dayjs().subtract(3, 'day').toDate(), endDate: new Date() });
+export const lastThreeDays = (today: Dayjs): AlarmWindow => ({ startDate: today.subtract(3, 'day').toDate(), endDate: today.toDate() });
 
 export const infiniteQueryAlarms = ({ limit = PAGE_SIZE, ...search }: AlarmSearch) =>
   infiniteQueryOptions({

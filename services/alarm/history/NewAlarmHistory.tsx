@@ -2,6 +2,7 @@ import { skipToken, useInfiniteQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { useToday } from '~/core/date/useToday';
 import { VirtualList } from '~/core/list/VirtualList';
 import { getPagingListProps } from '~/core/paging/getPagingListProps';
 import type { PagingQuery } from '~/core/paging/pagedLoad';
@@ -25,7 +26,8 @@ function AlarmLevelValue({ search, level }: { search: AlarmSearch & AlarmWindow;
 export function NewAlarmHistory() {
   const [org, pickOrg, isOrgPending] = useOrg();
   const [level, setLevel] = useState<string>();
-  const search = org && { orgNo: org.orgNo, orgType: org.orgType, ...lastThreeDays() };
+  const today = useToday();
+  const search = org && { orgNo: org.orgNo, orgType: org.orgType, ...lastThreeDays(today) };
   const query = useInfiniteQuery({
     ...withSkipInfinite(infiniteQueryHistoricalAlarms)(search ? { ...search, alarmLevels: level ? [level] : undefined } : skipToken),
     select: distinctAlarms,
