@@ -170,6 +170,8 @@ test('a refusal in the background ends no login while somebody types, and what h
   await expect(page.getByText('登录已失效，请重新登录')).toHaveCount(1);
   await fillIn(page, 'demo');
   await submit(page);
+  await expect(page.getByText(/请重新打开核对.*屋顶渗水/)).toBeVisible();
+  await button('知道了').click();
   await tile('DistributionOps', '缺陷');
   await button('新增').click();
   await expect(text(offer)).toBeVisible();
