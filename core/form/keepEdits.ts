@@ -1,12 +1,11 @@
 import { isEqual } from 'es-toolkit';
-import { get } from 'react-hook-form';
 
 import { onAppState } from '~/core/device/appState';
 import { currentLogin } from '~/core/login/loginToken';
 
 import type { Edit } from './edits';
 import type { FormInstance } from './FormInstance';
-import { dropKept, leftSaves, placeBeside, placesOfForms, savesBehind, settleKept, writeKept, type KeptEdits } from './keptEdits';
+import { dropKept, leftSaves, placeBeside, placesOfForms, settleKept, writeKept, type KeptEdits } from './keptEdits';
 
 /** At most so often, in milliseconds, for whoever types on and on. */
 const KEPT_EVERY = 2000;
@@ -49,14 +48,8 @@ export function keepEdits<Values extends object>(
 
   const isWaiting = () => form.getState().submitting && !form.getState().sending;
 
-  /** What an earlier visit has sent in the same place may be stored by the time that these are offered. */
-  function editsSinceSent() {
-    const ahead = beside ? savesBehind(placeNow()).at(-1)?.getState().values : undefined;
-    return form.edits().map(edit => (ahead ? { sent: get(ahead, edit.at) as unknown, ...edit } : edit));
-  }
-
   function readEdits(): KeptEdits | undefined {
-    const all = editsSinceSent();
+    const all = form.edits();
     const edits = all.filter(({ to }) => isLasting(to));
     if (edits.length === 0 && !isWaiting()) return undefined;
     const typed = kept && isEqual(kept.edits.map(typing), edits.map(typing)) ? { ...kept, edits } : { typedAt: Date.now(), edits };
@@ -116,7 +109,7 @@ export function keepEdits<Values extends object>(
     beside = undefined;
     if (!isLeft) keep();
   });
-  placesOfForms.set(form, () => ({ place: placeNow(), step: stepNow() }));
+  placesOfForms.set(form, () => ({ place: placeNow(), step: stepNow(), isNew: isNew() }));
 
   return () => {
     stopHearing();

@@ -7,7 +7,8 @@ import { noop } from '~/core/tools/basics';
 
 import type { Edit } from './edits';
 import type { FormInstance } from './FormInstance';
-import { whenFree } from './openForms';
+import { mergeEdits, type Groups } from './mergeEdits';
+import { openForms, whenFree } from './openForms';
 
 /** What a user has typed on a screen and not saved yet. It outlives the app, and waits there for the record to be opened again. */
 export interface KeptEdits {
@@ -63,7 +64,7 @@ const besides = (place: string) => `${place}~`;
 export const placeBeside = (place: string, time: number) => besides(place) + time;
 
 /** A form that has been left while its save still waits for a photo, or for its answer. */
-export type LeftSave = Pick<FormInstance, 'getState' | 'subscribe' | 'edits' | 'letGo' | 'withdraw' | 'whenWhole'>;
+export type LeftSave = Pick<FormInstance, 'getState' | 'subscribe' | 'edits' | 'letGo' | 'withdraw' | 'whenWhole' | 'since'>;
 /** By the place of what they keep. */
 export const leftSaves = new Map<string, LeftSave>();
 
@@ -75,13 +76,27 @@ export function savesBehind(place: string): LeftSave[] {
 }
 
 /** Where the edits of an open form are kept, and the step at which its record stands. One that keeps none isn't here. */
-export const placesOfForms = new WeakMap<object, () => { place: string; step?: string }>();
+export const placesOfForms = new WeakMap<object, () => { place: string; step?: string; isNew: boolean }>();
 export const placeOfForm = (form: object) => placesOfForms.get(form)?.();
 
 /** Tells records apart, for each screen and user. Nothing for a new one, and for a form that keeps nothing. */
 export function recordOfForm(form: object) {
-  const place = placesOfForms.get(form)?.().place;
-  return place?.endsWith('/') ? undefined : place;
+  const { place, isNew } = placeOfForm(form) ?? {};
+  return isNew ? undefined : place;
+}
+
+/** Those of earlier visits to the record of this form which have gone out, the first one first. A screen goes a moment after it is left. */
+export function savesAhead(form: object): LeftSave[] {
+  const record = recordOfForm(form);
+  const isAhead = (save: LeftSave) => save !== form && save.getState().sending && recordOfForm(save) === record;
+  return record ? [...leftSaves.values(), ...openForms.keys()].filter(isAhead) : [];
+}
+
+/** The record as these will leave it: whoever opens it again finds what he has typed. */
+export function withSavesAhead<Values extends object>(form: object, record: Values, together?: Groups) {
+  const lay = (held: Values, save: LeftSave) =>
+    mergeEdits(save.getState().initialValues as Values, save.since() as Partial<Values>[], held, together);
+  return savesAhead(form).reduce(lay, record);
 }
 
 /** Nothing, too, for an entry that can't be read any more. */

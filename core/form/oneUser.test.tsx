@@ -83,6 +83,7 @@ async function live(kind: keyof typeof kinds, life: readonly Deed[]) {
   const { blank, label, all } = kinds[kind];
   /** What he has typed into each record, by the letter with which it begins. */
   const texts = new Map<string, string>();
+  const reopened = new Set<string>();
   let letter = '';
   const saved = () => all().filter(({ text }) => /^[A-Z]/.test(text));
   const find = (one: string) => saved().find(({ text }) => text.startsWith(one));
@@ -132,8 +133,9 @@ async function live(kind: keyof typeof kinds, life: readonly Deed[]) {
     letter = (record?.text ?? shown()).charAt(0);
     if (letter) {
       const typed = texts.get(letter)!;
-      // Its save may still be on its way.
-      if (shown() !== typed) await settle(undefined, 2 * LATE);
+      // The first save of a new record may still be on its way, and nobody knows yet that it is this one.
+      if (shown() !== typed && !reopened.has(letter)) await settle(undefined, 2 * LATE);
+      if (record) reopened.add(letter);
       const isInDoubt = (await readPhone()).some(([, kept]) => kept.includes('"mayBeSaved":true') && kept.includes(`"${typed}"`));
       if (record && shown() !== typed && isInDoubt) {
         // Of a new record that nobody knew to be saved, the rest is offered where the next one is begun.
