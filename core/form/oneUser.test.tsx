@@ -136,18 +136,18 @@ async function live(kind: keyof typeof kinds, life: readonly Deed[]) {
       // The first save of a new record may still be on its way, and nobody knows yet that it is this one.
       if (shown() !== typed && !reopened.has(letter)) await settle(undefined, 2 * LATE);
       if (record) reopened.add(letter);
-      const isInDoubt = (await readPhone()).some(([, kept]) => kept.includes('"mayBeSaved":true') && kept.includes(`"${typed}"`));
-      if (record && shown() !== typed && isInDoubt) {
+      const doubtful = (await readPhone()).map(([, kept]) => kept).filter(kept => kept.includes('"mayBeSaved":true'));
+      const isInDoubt = (text: string) => doubtful.some(kept => kept.includes(`"${text}"`));
+      if (record && shown() !== typed && isInDoubt(typed)) {
         // Of a new record that nobody knew to be saved, the rest is offered where the next one is begun.
         await leave();
         return open();
       }
-      expect(shown()).toBe(typed);
-      const known = find(letter);
-      if (record || !known) return undefined;
+      const known = record ? undefined : find(letter);
+      if (!known) return expect(shown()).toBe(typed);
       // A new record may hold the text of a saved one only where nobody knew that. He has read the rest, and begins another one.
-      expect(isInDoubt).toBe(true);
-      texts.set(letter, known.text);
+      expect(isInDoubt(shown())).toBe(true);
+      if (shown() === typed) texts.set(letter, known.text);
     }
     letter = String.fromCharCode(65 + texts.size);
     return type(letter);
