@@ -64,7 +64,7 @@ const besides = (place: string) => `${place}~`;
 export const placeBeside = (place: string, time: number) => besides(place) + time;
 
 /** A form that has been left while its save still waits for a photo, or for its answer. */
-export type LeftSave = Pick<FormInstance, 'getState' | 'subscribe' | 'edits' | 'letGo' | 'withdraw' | 'whenWhole' | 'since'>;
+export type LeftSave = Pick<FormInstance, 'getState' | 'subscribe' | 'edits' | 'letGo' | 'withdraw' | 'whenWhole' | 'since' | 'change'>;
 /** By the place of what they keep. */
 export const leftSaves = new Map<string, LeftSave>();
 

@@ -115,12 +115,19 @@ function layOverNewest<Values extends object>(
 async function takeOverSaves<Values extends object>(form: FormInstance<Values>, { stepNow, isOver }: Visit) {
   const saves = savesAhead(form);
   if (saves.length > 0) form.load(form.getState().initialValues);
-  const typedOn = saves.flatMap(save => [...editsBetween(save.getState().initialValues, save.getState().values)]);
+  const typedOn = saves.flatMap(save => {
+    const { initialValues: sent, values } = save.getState();
+    const edits = [...editsBetween(sent, values)];
+    // From now on they are of this visit alone: he may give them up here.
+    for (const { at, from } of edits) save.change(at, from);
+    return edits;
+  });
   layOver(form, typedOn);
   async function takeOver(save: LeftSave) {
     const [before] = save.since();
     await whenAnswered(save);
     const hasFailed = save.getState().initialValues === before;
+    const overtaken = form.edits().map(({ at }) => at);
     // His next one has waited for it.
     await whenAnswered(form);
     if (!hasFailed || isOver() || placeOfForm(save)?.step !== stepNow()) return [];
@@ -128,6 +135,8 @@ async function takeOverSaves<Values extends object>(form: FormInstance<Values>, 
     const edits = save.edits();
     form.batch(() => {
       for (const { at, from, to } of edits) {
+        // What he had typed there since is stored by now.
+        if (overtaken.includes(at) && !typed.has(at)) continue;
         form.preset(at, from);
         form.change(at, typed.has(at) ? typed.get(at) : to);
       }

@@ -433,6 +433,54 @@ test.each([
   },
 );
 
+test('what was typed on during a save stands in the record that is opened again, and is gone once it is given up there', async () => {
+  server.time = 5000;
+  await start();
+  await type('备注', '漏油');
+  await press('保存');
+  await type('备注', '漏油，异响');
+  await settle(router.back);
+  await press('open 1');
+  expect([asked(), shown()]).toEqual([[], ['漏油，异响', '一楼']]);
+  await settle(router.back);
+  await answer('放弃');
+  await press('open 1');
+  expect([asked(), shown()]).toEqual([[], ['漏油', '一楼']]);
+  await settle(undefined, 6000);
+  expect([asked(), shown()]).toEqual([[], ['漏油', '一楼']]);
+});
+
+test('a save that fails takes nothing back that the next one has stored', async () => {
+  Object.assign(server, { time: 3000, refuses: true });
+  await start();
+  await type('备注', '漏油');
+  await press('保存');
+  await settle(router.back);
+  await press('open 1');
+  await type('备注', '漏油，异响');
+  await press('保存');
+  await settle(undefined, 3000);
+  server.refuses = false;
+  await settle(undefined, 4000);
+  expect([server.order.note, shown()]).toEqual(['漏油，异响', ['漏油，异响', '一楼']]);
+  await settle(router.back);
+  expect(asked()).toEqual([]);
+});
+
+test('a record takes no input until it was read in this visit, however slow its service', async () => {
+  Object.assign(server, { time: 1500, loadTime: 1500 });
+  await start();
+  await settle(undefined, 2000);
+  await type('备注', '漏油');
+  await press('保存');
+  await settle(router.back);
+  await settle(undefined, 1200);
+  await press('open 1');
+  expect(screen.getByLabelText('备注')).toBeDisabled();
+  await settle(undefined, 3500);
+  expect([screen.getByLabelText('备注').props.editable, shown()]).toEqual([true, ['漏油', '一楼']]);
+});
+
 test('a save that reaches the service late undoes nothing that its user adds to the same record meanwhile', async () => {
   await start();
   for (const [time, text, place] of [

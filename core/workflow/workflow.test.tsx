@@ -294,7 +294,10 @@ describe('the screen', () => {
   ])('what is typed outlives a load that arrives during a write which then fails (%s, %s)', async (namesFailure, refusal, told) => {
     Object.assign(server, { loadTime: 700, refusal });
     await open({ source: onShelf, namesFailure }, { uuid: '1' }, table.detail('all', { uuid: '1', status: 'a' }));
+    expect(screen.getByLabelText('备注')).toBeDisabled();
+    await wait();
     await type('备注', '漏油');
+    await settle(catchUp, 0);
     await press('保存');
     await wait();
     expect(shown()).toEqual(['漏油', '一楼']);
