@@ -49,8 +49,8 @@ const kinds = {
 
 const act = fc.constantFrom('type', 'type', 'type', 'save', 'save', 'leave', 'leave', 'wait', 'end');
 const pause = fc.constantFrom(0, 0, 3000);
-/** What becomes of the saves that begin meanwhile. */
-const fate = fc.constantFrom('well', 'well', 'stored late', 'answered late', 'never answered', 'refused', 'lost');
+/** What becomes of the saves that begin meanwhile; where it is slow, of all calls. */
+const fate = fc.constantFrom('well', 'well', 'slow', 'stored late', 'answered late', 'never answered', 'refused', 'lost');
 /** Where no record is open he opens one, whatever else he would do: a new one, or one that he has saved. */
 const opens = fc.nat(2);
 const deeds = fc.array(fc.tuple(act, pause, fate, opens), { minLength: 6, maxLength: 14, size: 'max' });
@@ -69,6 +69,7 @@ let fateNow = 'well';
 beforeAll(() => {
   const network = fetch;
   globalThis.fetch = async (url, init) => {
+    if (fateNow === 'slow') await delay(1500);
     const own = /saveWorkLog|flaw\/save/.test(String(url)) ? fateNow : 'well';
     if (own === 'refused') return Response.json({ code: 60000, type: 'ErrorData', data: { message: '忙' } });
     if (own === 'stored late' || own === 'lost') await delay(LATE);
@@ -130,6 +131,7 @@ async function live(kind: keyof typeof kinds, life: readonly Deed[]) {
   async function open(record?: { uuid: string; text: string }): Promise<void> {
     Object.assign(params, { uuid: record?.uuid, isNew: undefined, detail: undefined }, !record && blank);
     await settle(() => fireEvent.press(screen.getByText('open')), 600);
+    for (let turn = 0; turn < 9 && !field()?.props.editable; turn++) await settle(undefined, 1000);
     letter = (record?.text ?? shown()).charAt(0);
     if (letter) {
       const typed = texts.get(letter)!;
