@@ -83,9 +83,9 @@ export function RecordForm<Values extends WorkflowRecord, Params extends Workflo
   const tab = tabs[index]?.key ?? '';
   const buttons = useMemo(() => {
     const all = resolve(actions, { ...scene, tab });
-    if (mayAct) return all;
+    if (mayAct) return hasRead ? all : all.map(switchOff);
     return barred?.buttons === 'off' ? all.map(switchOff) : [];
-  }, [actions, scene, tab, mayAct, barred]);
+  }, [actions, scene, tab, mayAct, barred, hasRead]);
 
   const drawPage = ({ content, foot, readOnly, step: own = step }: Tab<Values>) => (
     <TabPage

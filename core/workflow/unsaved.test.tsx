@@ -467,17 +467,17 @@ test('a save that fails takes nothing back that the next one has stored', async 
   expect(asked()).toEqual([]);
 });
 
-test('a record takes no input until it was read in this visit, however slow its service', async () => {
+test('a record shows what was saved last, but takes no input until it was read in this visit', async () => {
   Object.assign(server, { time: 1500, loadTime: 1500 });
   await start();
   await settle(undefined, 2000);
   await type('备注', '漏油');
   await press('保存');
   await settle(router.back);
-  await settle(undefined, 1200);
-  await press('open 1');
-  expect(screen.getByLabelText('备注')).toBeDisabled();
   await settle(undefined, 3500);
+  await press('open 1');
+  expect([screen.getByLabelText('备注').props.editable, shown()]).toEqual([false, ['漏油', '一楼']]);
+  await settle(undefined, 2000);
   expect([screen.getByLabelText('备注').props.editable, shown()]).toEqual([true, ['漏油', '一楼']]);
 });
 

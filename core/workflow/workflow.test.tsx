@@ -628,6 +628,9 @@ describe('the screen', () => {
   test('a load that set out before a write does not bring the old step back', async () => {
     server.loadTime = 1800;
     const store = await open({ source: onShelf }, { uuid: '1' }, table.detail('all', server.order));
+    expect(screen.getByText('发送')).toBeDisabled();
+    await wait();
+    await settle(catchUp, 0);
     await press('发送');
     await wait();
     await wait();

@@ -67,7 +67,7 @@ export function OrderStep<Values extends object>({ order, step, leading, maySend
           暂存
         </Button>
       )}
-      <Button className="flex-1" pending={isConfirming} disabled={disabled} onPress={() => void confirm()}>
+      <Button className="flex-1" pending={isConfirming || (isAtStep && !isOpen)} disabled={disabled} onPress={() => void confirm()}>
         {send.label}
       </Button>
     </ActionBar>
