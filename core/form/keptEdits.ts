@@ -7,8 +7,7 @@ import { noop } from '~/core/tools/basics';
 
 import type { Edit } from './edits';
 import type { FormInstance } from './FormInstance';
-import { mergeEdits, type Groups } from './mergeEdits';
-import { openForms, whenFree } from './openForms';
+import { whenFree } from './openForms';
 
 /** What a user has typed on a screen and not saved yet. It outlives the app, and waits there for the record to be opened again. */
 export interface KeptEdits {
@@ -83,20 +82,6 @@ export const placeOfForm = (form: object) => placesOfForms.get(form)?.();
 export function recordOfForm(form: object) {
   const { place, isNew } = placeOfForm(form) ?? {};
   return isNew ? undefined : place;
-}
-
-/** Those of earlier visits to the record of this form which have gone out, the first one first. A screen goes a moment after it is left. */
-export function savesAhead(form: object): LeftSave[] {
-  const record = recordOfForm(form);
-  const isAhead = (save: LeftSave) => save !== form && save.getState().sending && recordOfForm(save) === record;
-  return record ? [...leftSaves.values(), ...openForms.keys()].filter(isAhead) : [];
-}
-
-/** The record as these will leave it: whoever opens it again finds what he has typed. */
-export function withSavesAhead<Values extends object>(form: object, record: Values, together?: Groups) {
-  const lay = (held: Values, save: LeftSave) =>
-    mergeEdits(save.getState().initialValues as Values, save.since() as Partial<Values>[], held, together);
-  return savesAhead(form).reduce(lay, record);
 }
 
 /** Nothing, too, for an entry that can't be read any more. */

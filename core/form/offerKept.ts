@@ -8,8 +8,9 @@ import { Messager } from '~/core/kit/Messager';
 import { LACKS_FILES } from './arrivals';
 import { editsBetween, fits, isEdited, type Edit } from './edits';
 import type { FormInstance } from './FormInstance';
-import { dropKept, leftSaves, placeOfForm, placesAt, readKept, savesAhead, savesBehind, type KeptEdits, type LeftSave } from './keptEdits';
+import { dropKept, leftSaves, placeOfForm, placesAt, readKept, savesBehind, type KeptEdits, type LeftSave } from './keptEdits';
 import { isOvertaken, redo, withGroups, type Groups } from './mergeEdits';
+import { savesAhead } from './savesAhead';
 
 function textOf({ to, part, text }: Omit<Edit, 'at'>): string {
   if (text) return text;

@@ -7,8 +7,8 @@ import { useIsShown, useValue } from '~/core/tools/reactHooks';
 
 import { createForm } from './createForm';
 import type { FormInstance, FormOptions } from './FormInstance';
-import { withSavesAhead } from './keptEdits';
 import { openForms } from './openForms';
+import { withSavesAhead } from './savesAhead';
 import { useKeptEdits, type KeptFor } from './useKeptEdits';
 import { useLeaveQuestion } from './useLeaveQuestion';
 
