@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 
 import type { ChoiceList } from '~/core/pick/useListChoice';
 import { useReadAnew } from '~/core/state/useReadAnew';
 import type { AppDispatch, RootState } from '~/core/store/AppStore';
 import { useAppSelector, useAppStore } from '~/core/store/hooks';
+import { useHasBeen } from '~/core/tools/reactHooks';
 
 /** How a list is loaded that nobody has asked for: what was chosen of it stays. */
 export interface Anew {
@@ -20,8 +21,7 @@ export function useHeldList<Item>({ load, isLoading }: ListLoad, select: (state:
   const store = useAppStore();
   const items = useAppSelector(select);
   const isPending = useAppSelector(isLoading);
-  const [hasStarted, setHasStarted] = useState(isPending);
-  if (isPending && !hasStarted) setHasStarted(true);
+  const hasStarted = useHasBeen(isPending);
   useEffect(() => {
     if (!select(store.getState())) void store.dispatch(load());
   }, [store, select, load]);

@@ -1,11 +1,11 @@
 import { useNavigationContainerRef } from 'expo-router';
 import { NavigationRouteContext, type NavigationState, type PartialState } from 'expo-router/react-navigation';
-import { use, useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef } from 'react';
 import { get } from 'react-hook-form';
 
 import { currentLogin } from '~/core/login/loginToken';
 import { SignedInUserNo } from '~/core/login/SignedInUser';
-import { useFunc } from '~/core/tools/reactHooks';
+import { useFunc, useHasBeen } from '~/core/tools/reactHooks';
 
 import type { FormInstance, FormOptions } from './FormInstance';
 import { keepEdits } from './keepEdits';
@@ -52,8 +52,7 @@ export function useKeptEdits<Values extends object>(form: FormInstance<Values>, 
   const container = useNavigationContainerRef();
 
   const { isReady = true } = keeps || {};
-  const [hasBegun, setHasBegun] = useState(isReady);
-  if (isReady && !hasBegun) setHasBegun(true);
+  const hasBegun = useHasBeen(isReady);
 
   const uuidNow = () => String(get(form.getState().initialValues, 'uuid') ?? '');
   const recordNow = () => String((keeps && keeps.record) ?? uuidNow());

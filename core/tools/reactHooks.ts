@@ -25,6 +25,13 @@ export function useIsShown() {
   return isShown;
 }
 
+/** Whether the value has been true at any time since the component was first drawn. */
+export function useHasBeen(value: boolean) {
+  const [hasBeen, setHasBeen] = useState(value);
+  if (value && !hasBeen) setHasBeen(true);
+  return hasBeen;
+}
+
 /** The same function for the component's life; it calls the one given at the latest render. */
 export function useFunc<Args extends unknown[], Result>(func: (...args: Args) => Result) {
   const latest = useValue(func);

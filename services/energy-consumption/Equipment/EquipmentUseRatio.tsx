@@ -1,11 +1,11 @@
 import { skipToken } from '@tanstack/react-query';
-import { useState } from 'react';
 
 import { useAnalysis } from '~/core/analysis/useAnalysis';
 import { CHART_PANEL_HEIGHT, ChartPanel } from '~/core/energy/ChartPanel';
 import type { Columns } from '~/core/energy/EnergyTable';
 import { AnalysisTable } from '~/core/energy/equipment/AnalysisTable';
 import { UnitPage } from '~/core/energy/equipment/UnitPage';
+import { useChartedRow } from '~/core/energy/useChartedRow';
 import { notifyError } from '~/core/kit/errorNotice';
 import { withAuthCheck } from '~/core/people/withAuthCheck';
 import { periodText } from '~/core/period/period';
@@ -29,21 +29,13 @@ function UseRatios() {
   const period = usePeriod();
   const query = factory && { dwbm: factory.id, dateType: period.kind, time: periodText(period) };
   const rows = useAnalysis(getUseRatios, query ?? skipToken, { waitsFor: [factories], keepsResult: true, onError: notifyError });
-  // A curve belongs to the unit and period that its user has picked above the table.
-  const picked = `${factory?.id} ${period.picks}`;
-  const [pressed, setPressed] = useState<Pick<UseRatio, 'uuid'> & { picked: string }>();
-  const chosen = pressed?.picked === picked ? rows.data?.find(({ uuid }) => uuid === pressed.uuid) : undefined;
+  const [chosen, choose] = useChartedRow(rows.data, ({ uuid }) => uuid, `${factory?.id} ${period.picks}`);
 
   return (
     <UnitPage unitChoice={unitChoice} period={period}>
-      <AnalysisTable
-        analysis={rows}
-        columns={columns}
-        clearance={chosen && CHART_PANEL_HEIGHT}
-        onPress={({ uuid }) => setPressed({ uuid, picked })}
-      />
+      <AnalysisTable analysis={rows} columns={columns} clearance={chosen && CHART_PANEL_HEIGHT} onPress={choose} />
       {chosen && (
-        <ChartPanel onClose={() => setPressed(undefined)}>
+        <ChartPanel onClose={() => choose()}>
           <LoadCurve machine={chosen} period={period} />
         </ChartPanel>
       )}
