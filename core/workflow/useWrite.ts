@@ -85,9 +85,10 @@ export function useWrite<Values extends WorkflowRecord, Params, Extras>(
       throw error;
     });
     if (!record) return TASK_CANCEL;
+    const isPastStep = (stored: Values) => stepOf(kind, stored, params) !== step;
     if (record instanceof Left) {
       // Whoever opens it again begins with that.
-      if (!resolve(kind.reloads, scene)) record.end.then(written => written && adopt(written)).catch(noop);
+      record.end.then(stored => stored && adopt(stored, resolve(kind.reloads, scene), isPastStep(stored))).catch(noop);
       return record;
     }
 
@@ -101,7 +102,7 @@ export function useWrite<Values extends WorkflowRecord, Params, Extras>(
       else closes = true;
     };
     kind.onWritten?.(written, { close: closeSoon });
-    await untilLeft(adopt(record, !closes && resolve(kind.reloads, scene)));
+    await untilLeft(adopt(record, !closes && resolve(kind.reloads, scene), isPastStep(record)));
     isAdopted = true;
     if (closes) close();
     return record;

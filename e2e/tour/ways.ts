@@ -33,7 +33,7 @@ export const legacyWays: Ways = {
   CommonWebpage: ['PrivacyAndPermissions', '隐私政策指引'],
   CommonScan: ['(tabs)/index', '扫一扫'],
   ScanLogin: { says: /页面已关闭/ }, // Only a scanned code opens it.
-  // A flaw at a later step turns to that step's tab half a second after it has opened, whatever was tapped.
+  // A flaw at a later step turns to that step's tab half a second after it has opened, unless another was chosen.
   CommonGallery: { from: 'FlawList', steps: ['待发送', '附件1'], wordless: true },
   MapNavigation: ['FlawList', '定位'],
   PickList: ['DebugRecord', '请选择'],
