@@ -4,7 +4,7 @@ import { type MaterialTopTabNavigationOptions, TopTabs } from 'expo-router/js-to
 import type { NativeStackNavigationOptions } from 'expo-router/native-stack';
 import type { ParamListBase, RouteProp } from 'expo-router/react-navigation';
 import type { ComponentProps, ReactNode } from 'react';
-import { Image, type ColorValue, type ImageSourcePropType } from 'react-native';
+import { Dimensions, Image, type ColorValue, type ImageSourcePropType } from 'react-native';
 
 import { ownSwipes } from '~/core/device/ownSwipes';
 import { pagerFrame } from '~/core/device/pagerFrame';
@@ -151,6 +151,8 @@ export const topTabsLayout = (
     const shown = Object.fromEntries(Object.entries(tabs).filter(([name]) => !hidden.includes(name)));
     return (
       <TopTabs
+        // Until the tabs have measured themselves, their titles would have no width, and stand one character a line.
+        initialLayout={{ width: Dimensions.get('window').width }}
         backBehavior="none"
         style={pagerFrame}
         pagerStyle={ownSwipes}
